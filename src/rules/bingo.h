@@ -11,8 +11,7 @@ namespace Bingo {
 
 inline constexpr int kSize = 5, kNumbers = 15;  // each column has its own range of 15 numbers: 0 to 14, 15 to 29 ...
 inline constexpr int kWild = 101;  // a wild on a reel, which marks a cell in the card's column above that reel
-// A wild that marks any cell of the card. Once a wild of either kind is used, its number becomes negative, such as
-// -102.
+// A wild that marks any cell of the card. A used wild has a negative number, such as -102.
 inline constexpr int kGoldWild = 102;
 
 // --- Lines ---
@@ -54,8 +53,7 @@ inline int Won(const Grid& card) {
 inline bool HasRoom(const Grid& card, int column) { return Missing(card, kLines[std::size_t(column)]) > 0; }
 inline bool IsFull(const Grid& card) { return Won(card) == int(kLines.size()); }
 
-// The index of the reel whose wild is used next; -1 if there is none. Wilds for their own column (kWild) are used
-// first, and then those for any cell (kGoldWild). A wild without a free cell is skipped.
+// The index of the reel whose wild is used next; -1: none. A wild without a free cell is skipped.
 inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   for (int x = 0; x < int(reels.size()) && x < kSize; ++x)
     if (reels[std::size_t(x)] == kWild && HasRoom(card, x)) return x;
@@ -65,15 +63,15 @@ inline int NextWild(const Grid& card, const std::vector<int>& reels) {
 }
 
 // --- Prizes ---
-// Each prize is a share of the card's pool of coins. It depends on the number of lines won; the last prize is for a
-// full card.
+// Each prize is a share of a pool of coins. The share depends on the number of lines won.
 
-// Index of the prize for this number of lines. `prizes` is the number of prizes. -1: no prize.
+// Index of the prize for this number of lines; -1: no prize. The last prize is for a full card.
 inline int PrizeFor(int lines, int prizes) {
   return lines == int(kLines.size()) ? prizes - 1 : lines < prizes ? lines - 1 : -1;
 }
-// The coins of a prize. `share` is the prize's share of the pool, in ten-thousandths. `more` is a bonus for paid spins,
-// in percent.
+// The coins of a prize.
+// - `share`: the prize's part of the pool, in ten-thousandths
+// - `more`: bonus for paid spins, in percent
 inline std::int64_t Coins(std::int64_t pool, int share, int more) {
   constexpr std::int64_t kUnit = 1'000'000;
   const std::int64_t parts = std::int64_t(100 + more) * share;

@@ -6,8 +6,10 @@ struct BonusCoin {
   int jackpot = -1;  // index of the jackpot that the coin wins; -1: none
 };
 
-// Symbols 2001 to 3000 are worth 1 to 1000 bets. Symbol 2000 is worth one bet. Symbols from 3001 on win a jackpot; 3001
-// wins the first one.
+// What a coin symbol is worth, by its number:
+// - 2000: one bet
+// - 2001 to 3000: 1 to 1000 bets
+// - from 3001 on: a jackpot; 3001 is the first one
 constexpr BonusCoin BonusCoinOf(int symbol) {
   constexpr int kFirstCoin = 2000, kLastCoin = 3000;
   if (symbol < kFirstCoin) return {};

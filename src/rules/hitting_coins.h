@@ -6,14 +6,18 @@
 #include "rules/cells.h"
 
 struct Hits {
-  // `landed`: cells of the coins that landed last. `paying`: cells of all earlier coins. Each coin that lands makes all
-  // earlier coins pay once.
+  // Cells of coins:
+  // - `landed`: the coins that landed last
+  // - `paying`: all earlier coins, which pay now
   std::vector<Cell> landed, paying;
 };
 Hits HitsOf(std::span<const Grid> boards, int shown);
 
-// What a coin is worth, in tenths of a bet, or which jackpot it wins. Symbol 3015 is worth 15 tenths. Symbol 3000 is
-// worth a whole bet, and so is 2999, a coin that isn't opened yet. Symbol 21 wins the first jackpot.
+// What a coin pays, by its symbol:
+// - 3015: 15 tenths of a bet
+// - 3000: a whole bet
+// - 2999: a whole bet; the coin isn't opened yet
+// - 21: the first jackpot
 struct HitCoin {
   int tenths = 0, jackpot = -1;
   bool IsCoin() const { return tenths > 0 || jackpot >= 0; }

@@ -32,8 +32,10 @@ Grid AfterSaws(const Grid& reels, int rows) {
   return levels;
 }
 
-// Converts the server's number for a prize. 15 is one and a half bets, 1002 is the second jackpot, and 1032 is three
-// times the second jackpot.
+// Converts the server's number for a prize:
+// - 15: one and a half bets
+// - 1002: the second jackpot
+// - 1032: three times the second jackpot
 HousePrize PrizeOf(int code) {
   constexpr int kBet = 1000;
   if (code < kBet) return {.tenths = std::max(code, 0)};
@@ -66,8 +68,7 @@ std::vector<int> LightRun(int last, int steps, const std::function<double()>& ch
   run.insert(run.end(), std::begin(kHighPlaces), std::end(kHighPlaces));
   const auto lower = [&] { return 1 + int(chance() * kLowPlaces); };
   const auto higher = [&] { return kHighPlaces[chance() < 0.5 ? 0 : 1]; };
-  // The light moves in two phases. At first, it is mostly on the rooms 1 to 13. Later, it is more often on the rooms 18
-  // and 24, so that the player hopes for their jackpots.
+  // At first, the light is mostly on rooms 1 to 13. Later, it teases the player with the jackpots in rooms 18 and 24.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();
     return chance() < 0.2 ? last : place;

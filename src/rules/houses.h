@@ -1,6 +1,6 @@
 #pragma once
-// Rules of free games in which cells get frames. A frame is first made of straw, and then becomes wood and bricks. At
-// the end, each frame becomes a house with a prize.
+// Rules of free games in which cells get frames. Straw frames become wood, and then bricks. At the end, each frame
+// becomes a house with a prize.
 
 #include <algorithm>
 #include <functional>
@@ -11,8 +11,7 @@ enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // what a frame is made of
 
 constexpr int Raised(int level) { return std::min(level + 1, int(kBricks)); }
 
-// These functions convert a board of frames, which has a FrameKind for each cell, from and to messages. The messages
-// contain a list for each column.
+// These functions convert a board of frames from and to messages.
 template <class Columns>
 Grid GridOf(const Columns& columns) {
   Grid grid;
@@ -28,7 +27,7 @@ void Write(Columns& columns, const Grid& grid) {
   }
 }
 
-// The prize in a house: a number of tenths of the bet, or a jackpot. The jackpot is paid `times` times.
+// The prize in a house: tenths of the bet, or a jackpot that is won `times` times.
 struct HousePrize {
   int tenths = 0;
   int jackpot = -1, times = 1;
@@ -37,26 +36,22 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// Bonus symbols of the base game. In some free games, they turn into saws, which improve the frames of cells. In
-// others, they turn into mansions. If the free games have six rows instead of three, each symbol counts twice: in its
-// own row, and three rows below.
+// In free games, bonus symbols turn into saws or mansions.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// The cells of all saws. Saws are bonus symbols that improve frames, for example from straw to wood. They do so in this
-// order: from the right reel to the left, and on each reel from the top.
+// The cells of all saws, from the right reel to the left, and on each reel from the top.
 std::vector<Cell> Saws(const Grid& reels);
 // cells of the bonus symbols that become mansions, from the left reel to the right
 std::vector<Cell> Mansions(const Grid& reels);
+// Returns the rows in which a bonus symbol acts. On boards with six rows, the symbol also acts three rows below.
 std::vector<int> RowsOf(Cell bringer, int rows);
-// The frames that all saws leave behind. Each saw improves the frame of its own cell and of all cells to the right, for
-// example from straw to wood.
+// The frames after all saws have acted. Each saw improves the frames of its own cell and of all cells to the right.
 Grid AfterSaws(const Grid& reels, int rows);
 
 HousePrize PrizeOf(int code);
 
 }  // namespace WolfHouses
 
-// Rules of a mansion that has a prize in each room. Each prize is a number. Numbers above kCoins are coins: 3015 is 15
-// tenths of the bet.
+// Rules of a mansion that has a prize in each room. Prizes above kCoins are coins: 3015 pays 15 tenths of the bet.
 namespace Mansion {
 
 enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, MinorRoom, MajorRoom, GrandRoom };
@@ -64,12 +59,11 @@ constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
 HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, into coins or a jackpot
-// Indices of the rooms in the row that begins with `first`. The last room has the row's jackpot, MAJOR or GRAND.
+// Indices of the rooms in the row that begins with `first`.
 std::vector<int> RowFrom(int first);
 
-// A light runs over the mansion's rooms, and stops at the room `last`. Returns the rooms (from 1) on its way: rooms 1
-// to 13, two rooms with a jackpot, and then `steps` random rooms, among which `last` is frequent. The stop itself isn't
-// part of the list.
+// A light runs over the mansion's rooms, and stops at the room `last`. Returns the rooms on the light's way, from 1,
+// without the stop.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

@@ -8,7 +8,7 @@ namespace MergeBoard {
 
 inline constexpr int kColumns = 6, kRows = 7, kCells = kColumns * kRows, kLevels = 6;
 
-// Cells of an area; each level of the challenge opens one more area, and level 1 opens area 0.
+// Cells of an area. Level 1 of the challenge opens area 0, and each further level opens one more.
 std::vector<int> CellsOf(int area);
 bool IsOpen(int cell, int level);
 
@@ -17,7 +17,7 @@ enum Family { kCoins = 6, kDiamonds = 7, kGifts = 8 };
 
 struct Item {
   int id = 0, family = 0, level = 0;  // within a family, an item of the next level has the next ID
-  bool isWild = false;  // merges with items of all families; a wild of level 1 only with items below level 5
+  bool isWild = false;                // merges with items of all families
 };
 
 class Items {

@@ -16,15 +16,14 @@ inline int JointsOf(int level, int pipe) {
   return kJoints[std::clamp(level, 1, kLevels) - 1][std::clamp(pipe, 1, kPipes) - 1];
 }
 inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
-// In each level, a key lies on the middle joint of the last pipe. Returns the index of this joint; -1: the pipe has no
-// key.
+// Index of the joint on which a key lies. Only the last pipe has one; -1: none.
 inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(level, pipe) / 2 : -1; }
 
-// Possible results of a spin. kSymbols has the server's symbol numbers for them, in the same order.
+// Possible results of a spin. kSymbols: the server's numbers for these results, in the same order.
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
 inline constexpr int kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401, 100};
 
-// Returns the result for a symbol number. An unknown number counts as a joint of the first pipe.
+// Returns the result for a symbol number. Unknown numbers count as kPipe1.
 inline int OutcomeOf(int symbol) {
   const int* const found = std::ranges::find(kSymbols, symbol);
   return found == std::end(kSymbols) ? int(kPipe1) : int(found - kSymbols);

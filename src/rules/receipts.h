@@ -1,6 +1,6 @@
 #pragma once
-// The server repeats a purchase's result until the player has seen it. Such a purchase has a number that begins with
-// this text. The game compares the numbers, so that it shows each result only once. Other servers may send other texts.
+// The server repeats a purchase's result until the player has seen it. The number of such a purchase begins with this
+// text.
 
 #include <string_view>
 

@@ -6,6 +6,5 @@
 
 #include "rules/cells.h"
 
-// Returns the upper left cell and the size of each rectangle. `sizes` are the possible sizes; the first ones are tried
-// first. Each size is searched row by row from the top, and from left to right.
+// Returns the upper left cell and the size of each rectangle. `sizes`: the possible sizes, the preferred ones first.
 std::vector<std::pair<Cell, Cell>> Rectangles(const Grid& grid, std::span<const Cell> sizes);

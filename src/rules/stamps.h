@@ -14,17 +14,18 @@ enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 // In the star house, players exchange duplicate stamps for prizes. Returns how many stars a stamp is worth there.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// The number of spins of the shiny slot that the player gets for winning a shiny stamp. `copies` is how many copies of
-// it the player has now. The first copy brings a number of spins that depends on its stars (`first`), and each other
-// copy brings `further` spins.
+// The spins of the shiny slot that a shiny stamp brings.
+// - `copies`: how many copies of the stamp the player has now
+// - `first`: spins for the first copy, by the stamp's stars
+// - `further`: spins for each other copy
 template <class List>
 constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   if (copies > 1) return further;
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// The player also gets spins of the shiny slot for certain numbers of shiny stamps. goals[i] is such a number, and
-// spins[i] is what it brings. Returns the spins for all goals above `before`, up to `now` stamps.
+// Collecting shiny stamps also brings spins: spins[i] for goals[i] stamps. Returns the spins for all goals above
+// `before`, up to `now`.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;
@@ -33,8 +34,7 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   return all;
 }
 
-// Chooses copies of stamps that together have at least this number of stars. Takes them in the order of `rows`, and
-// returns how many copies of each are needed. A `Row` has `stars` and `copies`.
+// Chooses copies of stamps that together have at least this number of stars. Returns the number of copies for each row.
 template <class Row>
 std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   std::vector<int> given;
@@ -46,8 +46,7 @@ std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   return given;
 }
 
-// How far a progress bar is filled, from 0 to 1. On the bar, the distances between the goals are equal, even if their
-// numbers aren't.
+// How far a progress bar is filled, from 0 to 1. The goals are at equal distances on the bar.
 template <class Goals>
 float PartOf(int count, const Goals& goals) {
   int before = 0;

@@ -14,6 +14,6 @@ constexpr std::int64_t WorthOf(int coin, std::int64_t bet) {
   return bet / 10 * (IsDrawn(coin) ? kTenths[std::size_t(coin - kFirst)] : 1);
 }
 
-constexpr int kCoinsForFreeGames = 6;  // coins that start free games, in which each piggy pays their sum
+constexpr int kCoinsForFreeGames = 6;  // number of coins that start free games
 
 }  // namespace PiggyCoins

@@ -1,6 +1,5 @@
 #pragma once
-// The map of machine 10002, a way through the woods. It has 18 steps, of which four are houses with their own free
-// games. The skills won on the steps before a house improve its games.
+// The map of machine 10002, a way through the woods. Four of its 18 steps are houses with their own free games.
 
 #include <algorithm>
 #include <array>
@@ -18,8 +17,7 @@ constexpr bool IsHouse(int step) { return std::ranges::count(kHouses, step) != 0
 enum Skill { TwoSpins = 1, ThreeSpins, MoreWilds, TwoWilds, ThreeWilds, CopyingWilds, DoubleWilds };
 constexpr int kSkills = 7;
 
-// At each step that isn't a house, the player picks one of five pies. One pie contains a skill. The other four contain
-// coins: the multiples of the bet in kBets.
+// The player picks one of five pies. One pie contains a skill. The other pies contain coins: 2 to 8 bets.
 constexpr int kPies = 5, kSkillWon = 1;
 constexpr std::array kBets = {2, 4, 6, 8};
 

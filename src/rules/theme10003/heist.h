@@ -21,8 +21,7 @@ constexpr Find FindOf(std::int64_t entry) {
   return {};
 }
 
-// The player opens one safe after another, until two of them (kLives) had a guard inside. Returns the number of opened
-// safes.
+// Returns how many safes the player opens until the second guard is found.
 constexpr int CountOpened(std::span<const std::int64_t> list) {
   int lives = kLives, opened = 0;
   while (lives > 0 && opened < kItems && std::size_t(opened) < list.size())

@@ -1,5 +1,5 @@
 #pragma once
-// Rules that the witch's machine and its server share: its orbs, the respins of its columns, the steps of its map.
+// Rules that the witch's machine and its server share.
 
 #include <algorithm>
 #include <array>
@@ -15,8 +15,7 @@ constexpr bool IsOrb(int symbol) { return symbol >= kFirstOrb && symbol <= kLast
 
 inline int OrbsIn(const std::vector<int>& column) { return int(std::ranges::count_if(column, IsOrb)); }
 
-// Each column spins on its own. It has three respins, and each new orb brings it back to three. If the first board has
-// orbs, only the columns with an orb spin. Otherwise all columns spin.
+// Each column has its own three respins. Each new coin (orb) in the column brings back all three.
 struct Column {
   static constexpr int kSpins = 3;
   int left = 0;

@@ -12,8 +12,10 @@ constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
 constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
 constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
 constexpr int kFirstJackpot = 2013, kJackpots = 4;
-// kLine: a cell of the fishing line. kHookBelow: the line's last cell, with the hook, if the line hangs down from the
-// top row. kHookAbove: the line's first cell, with the hook, if the line begins further below.
+// Parts of the fishing line:
+// - kLine: a part without the hook
+// - kHookBelow: the lower end, with the hook
+// - kHookAbove: the upper end, with the hook
 constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;
 constexpr int kFirstCredit = 2018, kLastCredit = 2022;
 
@@ -27,8 +29,7 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// Adds the hook to the fishing line. A line that begins in the top row has its hook in its last cell, any other line in
-// its first cell. A reel without a line stays as it is.
+// Adds the hook to the fishing line on this reel. A reel without a line stays as it is.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {

@@ -1,7 +1,6 @@
 #pragma once
-// A contest between all players at a table. Each hook pulls up the fish in its player's column of the pool. Then the
-// pool's largest fish are caught one by one, and players with more points have more turns. The server uses these rules
-// to pay, the game to show it.
+// A contest between all players at a table. First, each hook pulls up the fish in its player's column. Then the largest
+// fish are caught one by one.
 
 #include <span>
 
@@ -10,17 +9,16 @@
 namespace FishingContest {
 
 constexpr int kPlayers = 5, kPoolRows = 4, kSpins = 3;
-// kBox: a box in the pool. In some spins, it takes fish from other columns, and their points.
+// kBox: a box that can take fish from other columns
 constexpr int kFirstFish = 2023, kBox = 2027;
 constexpr int PointsOf(int symbol) { return symbol >= kFirstFish && symbol < kBox ? (symbol - kFirstFish + 1) * 5 : 0; }
 
 struct TableSpin {
   Grid pool;
-  std::vector<Cell> robbed;    // cells of the fish that the box takes, before the points are counted
+  std::vector<Cell> robbed;    // cells of the fish that the box takes
   std::vector<int> goldHooks;  // columns whose points count twice
 };
-// Returns the points in each cell of the pool. If the pool has a box (kBox), it takes some of the fish. Their points
-// are then in the box's cell.
+// Returns the points in each cell of the pool. The box (kBox) has the points of the fish that it took.
 Grid Robbed(const TableSpin& spin);
 std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);
@@ -28,8 +26,7 @@ std::vector<int> TotalsOf(std::span<const TableSpin> spins);
 std::vector<int> RanksOf(std::span<const int> scores);
 
 constexpr int kTurns[] = {0, 1, 2, 3, 4, 0, 1, 2, 0};  // for each turn: the rank of the player whose turn it is
-// Returns the final points of each player. `totals`: the points from all spins. `fish`: the points caught in each turn,
-// which are added to those of the player whose turn it was.
+// Returns each player's final points. `totals`: the points from all spins. `fish`: the points caught in each turn.
 std::vector<int> FinalsOf(std::vector<int> totals, std::span<const int> fish);
 
 }  // namespace FishingContest

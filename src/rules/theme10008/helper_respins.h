@@ -1,7 +1,8 @@
 #pragma once
-// A hold-and-spin in which helpers land among the coins. There are three kinds. One pays all coins at once, and
-// disappears. One multiplies all coins, and disappears. One lets the player pick prizes, and turns into a coin with
-// their sum. The server uses these rules to pay, the game to show it.
+// A hold-and-spin in which helpers land among the coins. There are three kinds:
+// - one pays all coins at once
+// - one multiplies all coins
+// - one lets the player pick prizes, and turns into a coin with their sum
 
 #include <span>
 
@@ -26,11 +27,10 @@ bool Has(const Grid& board, int symbol);
 int TimesOn(const Grid& board);  // product of the factors of all helpers that multiply; 1: none
 int Tenths(const Grid& board);   // worth of all coins on the board, in tenths of the bet
 
-// Returns the board after its helpers have acted. kPick is a helper with which the player picks prizes. It turns into
-// the coin `picked`, which is worth as much as these prizes.
+// Returns the board after its helpers have acted. `picked`: the coin that replaces kPick, worth as much as the picked
+// prizes.
 Grid Settled(const Grid& board, int picked);
-// Returns what kPower, the helper that pays all coins at once, has paid on all boards up to `shown`, in tenths of the
-// bet.
+// Returns what the helper kPower has paid on all boards up to `shown`, in tenths of the bet.
 int PaidByPower(std::span<const Grid> boards, int shown);
 
 struct Spins {

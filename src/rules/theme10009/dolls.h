@@ -1,7 +1,5 @@
 #pragma once
-// A hold-and-spin with dolls. Coins stay, and the upper rows are closed at first. Some dolls raise, double or gather
-// the coins. For each of these dolls, the server sends one more board after the spin's board. Other dolls open a row or
-// add a spin, and one symbol counts down to a jackpot. The server uses these rules to pay, the game to show it.
+// A hold-and-spin with dolls. Some dolls change the coins, others open a row or add a spin.
 
 #include <span>
 
@@ -23,10 +21,9 @@ enum Doll {
   OpensRow,
   AddsSpin
 };
-// Symbols above kNoCount, up to kFullCount, count down to a jackpot: 30 turns into a jackpot after three more spins.
+// Symbols that count down to a jackpot: 30 turns into a jackpot after three more spins.
 constexpr int kNoCount = 27, kFullCount = 37;
-// Symbols above kCoin are coins: 3005 is worth 5 tenths of the bet. Symbols from kGathered on are dolls that have
-// gathered coins: 10005 has gathered 5 tenths.
+// 3005 is a coin that is worth 5 tenths of the bet. 10005 is a doll that has gathered 5 tenths.
 constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;
 
 constexpr bool IsCoin(int symbol) { return symbol > kCoin && symbol < kGathered; }
@@ -47,21 +44,21 @@ struct Found {
 };
 // all symbols for which `which` is true, column by column
 std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));
-// Returns the dolls on the board that change coins, in the order in which they act. For each of them, the server sends
-// one more board, with the result. Dolls that open a row or add a spin have no board of their own.
+// Returns the dolls that change coins, in the order in which they act. For each of them, the server sends one more
+// board.
 std::vector<Found> ActsOn(const Grid& board);
-// Returns the board after this doll has acted. `closed`: number of closed rows, whose coins don't count. `raised`: the
-// coins that the doll raises. Here, `symbol` isn't a symbol, but the number of tenths that are added to the coin.
+// Returns the board after this doll has acted.
+// - `closed`: number of closed rows, whose coins don't count
+// - `raised`: cells of the coins that the doll raises; here, `symbol` is the number of added tenths
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised = {});
 
 struct Stage {
   int left = kSpins, total = kSpins, closed = kClosed;
   bool operator==(const Stage&) const = default;
 };
-// Which of the server's boards belong to one spin. SpinsOf returns a list of all spins. Its first entry isn't a spin,
-// but the board at the start.
+// A spin, and its boards in the server's list. The first entry of SpinsOf is the board at the start.
 struct DollSpin {
-  // index of the board on which the spin has landed; index of the board after its last doll has acted
+  // indices of the boards right after the spin, and after the last doll has acted
   int landed = 0, last = 0;
   Stage after;
 };

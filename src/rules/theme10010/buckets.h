@@ -19,16 +19,15 @@ constexpr bool IsCoin(int symbol) { return symbol >= kCoin && symbol <= kCoin + 
 constexpr bool IsBag(int symbol) { return symbol == kBag || symbol == kGoldBag; }
 constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // 0 to 2; -1: a coin without a colour
 
-// The reels of free games have six rows. If the purple bucket was full, kVisibleRows of them are visible on each reel.
-// Otherwise only the lower four are visible.
+// The reels of free games have six rows, of which the lower four are visible. A full purple bucket shows more:
+// kVisibleRows.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;
 constexpr int kVisibleRows[kReels] = {4, 5, 6, 5, 4};
 constexpr bool Sees(Cell at, bool hasMoreRows) {
   return at.y >= kRows - (hasMoreRows ? kVisibleRows[std::size_t(at.x)] : kFewRows);
 }
 
-// Gold buffaloes are counted during the free games. With 4, 7, 13 and 15 of them, a new level is reached. At each
-// level, one more symbol turns into a buffalo: first symbol 2, then 3, 4 and 5.
+// Numbers of collected gold buffaloes at which one more symbol turns into a buffalo.
 constexpr int kLevels[] = {4, 7, 13, 15};
 constexpr int LevelOf(int buffaloes) {
   return int(std::ranges::count_if(kLevels, [=](int needed) { return needed <= buffaloes; }));
@@ -37,8 +36,7 @@ constexpr int Become(int symbol, int buffaloes) {
   return symbol > kBuffalo && symbol <= kBuffalo + LevelOf(buffaloes) ? kBuffalo : symbol;
 }
 
-// Number of bags that were collected in the free games. At the end, the player opens them. They are shown on pages of
-// up to eight bags, the green ones first.
+// Number of bags collected in the free games. The player opens them at the end.
 struct Bags {
   int green = 0, gold = 0;
   int Count() const { return green + gold; }
@@ -50,9 +48,9 @@ constexpr Bags PageOf(Bags all, int shown) {
   const int gold = all.gold - std::max(shown - all.green, 0);
   return {green, std::clamp(gold, 0, kMaxGreen - green)};
 }
-// Returns the index of the last opened bag's prize in the server's list. The list has the prizes of all green bags,
-// then those of all gold bags, both in the order of opening. The player sees the bags on several pages. `opened`:
-// places of the bags opened on this page. `shown`: number of bags on earlier pages.
+// Returns the index of the last opened bag's prize in the server's list. The list begins with the prizes of green bags.
+// - `shown`: number of bags on earlier pages
+// - `opened`: places of the bags opened on this page
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };
@@ -61,8 +59,7 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   return isOfGreen ? std::min(shown, all.green) + before : std::max(shown, all.green) + before;
 }
 
-// Returns the ID of the reel strips for free games. If `isRed`, the strips contain gold buffaloes, until there is no
-// further level to reach. If `isGreen`, they contain bags.
+// Returns the ID of the reel strips for free games. `isRed`: with gold buffaloes. `isGreen`: with bags.
 constexpr int StripsFor(bool isRed, bool isGreen, int buffaloes) {
   const bool collects = isRed && LevelOf(buffaloes) < int(std::size(kLevels));
   return collects && isGreen ? 1011 : isGreen ? 1012 : collects ? 1013 : 1014;

@@ -1,6 +1,5 @@
 #pragma once
-// Rules that the thunderer's machine and its server share: frames around large scatters, and respins in which special
-// symbols act.
+// Rules that the thunderer's machine and its server share.
 
 #include <cstdint>
 #include <span>
@@ -10,11 +9,10 @@
 namespace Thunder {
 
 constexpr int kColumns = 5, kRows = 8;
-// The server sends more rows of each reel than are visible, so that a nudge can bring others in.
+// The server also sends the symbols above and below the visible rows.
 constexpr int kRowsAbove = 6, kSentRows = 20;
 
-// Coins fill the table's meter: symbol 2101 adds one, 2105 adds ten. For each of them, the player gets 0.5 % of the
-// bet, which the table-wide game multiplies.
+// Coins fill the table's meter: symbol 2101 adds one, 2105 adds ten.
 constexpr int kFirstCoin = 2101;
 constexpr int CoinsOf(int symbol) {
   constexpr int kCoins[] = {1, 2, 3, 5, 10};
@@ -26,7 +24,7 @@ constexpr std::int64_t WorthOfCoins(int coins, std::int64_t bet) { return bet * 
 
 constexpr int kScatter = 2001, kScatterRows = 3;  // kScatterRows: a scatter's height in cells
 
-// A frame around a scatter, or around scatters on adjacent reels that have a row in common.
+// A frame around a scatter, or around several scatters that touch.
 struct Frame {
   int column = 0, top = 0, rows = 0, width = 1;
   int Cells() const { return rows * width; }
@@ -39,22 +37,23 @@ constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2
 
 // ---- Respins ----
 
-constexpr int kAllRows = 10, kLocked = -1;  // kLocked: content of the lowest rows' cells, until these rows open
+constexpr int kAllRows = 10, kLocked = -1;  // kLocked: a cell in a row that isn't open yet
 constexpr int kBonus = 2011, kLevels = 3;   // bonus symbols 2011 to 2013, one for each level; higher ones pay more
 constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpen = 28;
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
 constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol <= kOpen; }
-int LevelOf(const Grid& board);  // the bonus symbols' level, from 0, once all specials on the board have acted
+int LevelOf(const Grid& board);  // level of the bonus symbols, from 0, after all special symbols have acted
 int OpenRows(const Grid& board);
 
-// The boards of the respins: the first one, and one for each respin. If a respin brings the symbol kSpread, which adds
-// bonus symbols around it, another board follows with the result.
+// The first board, and the board after each respin. If the symbol kSpread adds bonus symbols, another board shows them.
 using Course = std::span<const Grid>;
 // Returns the cells of the special symbols that are new on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);
-// Changes the board as the special symbol in this cell does. kSpread adds bonus symbols around it, and kOpen opens a
-// row. Jackpots and kRaise change nothing on the board.
+// Changes the board as the special symbol in this cell does:
+// - kSpread adds bonus symbols around it
+// - kOpen opens a row
+// - jackpots and kRaise change nothing
 void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
@@ -63,7 +62,7 @@ struct Spins {
 };
 Spins SpinsAt(Course course, int shown);
 
-// The pay of a line with 4 or 5 symbols, in base bets.
+// The pay of a line with 4 or 5 equal symbols, in base bets.
 constexpr int kMinAlike = 4;
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};

@@ -17,7 +17,7 @@ Coin CoinOf(int symbol) {
   return {};
 }
 
-// Adds to a coin's worth. A coin's number consists of its kind, in thousands, and its worth: 4020 becomes 4030.
+// Adds to a coin's worth, which is in the last three digits of its number: 4020 becomes 4030.
 int Raised(int symbol, int tenths) {
   constexpr int kThousand = 1000;
   if (CoinOf(symbol).kind == Coin::None || CoinOf(symbol).jackpot >= 0) return symbol;

@@ -1,7 +1,6 @@
 #pragma once
-// Rules that the cannons' machine and its server share. Three small boards keep their coins while their other cells
-// spin. A cannon that lands shoots at the board of its colour: the coins that it hits are worth more, and a board that
-// has stopped starts again.
+// Rules that the cannons' machine and its server share. A cannon shoots at the board of its colour, and coins that it
+// hits are worth more.
 
 #include <array>
 #include <span>
@@ -19,8 +18,10 @@ constexpr int CannonOf(int symbol) {  // returns the cannon's colour; -1: the sy
 constexpr bool Stays(int symbol) { return symbol != 0 && symbol <= 7000; }  // false: cannons, which disappear
 
 struct Coin {
-  // Red, green and blue coins act after they land: red ones reveal their worth, green ones add theirs to other coins,
-  // and blue ones gain worth with each spin.
+  // Some coins act after they land:
+  // - Red: reveals its worth
+  // - Green: adds its worth to other coins
+  // - Blue: gains worth with each spin
   enum { None, Plain, Red, Green, Blue } kind = None;
   int tenths = 0;    // the coin's worth in tenths of the bet
   int jackpot = -1;  // the jackpot's index; -1: the coin is worth `tenths`
@@ -34,12 +35,11 @@ int Raised(int symbol, int tenths);  // adds to the coin's worth, and returns it
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
-  int shown = 0;  // the shot is fired while the boards at this index of the course are on the screen
+  int shown = 0;  // index in the course of the boards that are on the screen during the shot
   Cell at;        // the cell that the shot hits; its column is counted across all three boards
   int tenths = 0;
 };
-// The boards at index `shown` of the course are as they were right after a spin. Cannon shots and green coins then add
-// worth to other coins. Returns the boards after that. The next spin starts with them.
+// Returns the boards after cannons and green coins have raised the worth of other coins.
 Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots);
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
@@ -49,14 +49,13 @@ struct State {
   bool Turns() const { return left > 0 && !isFull; }
 };
 using States = std::array<State, kBoards>;
-// Returns the state of each board when the spin at index `shown` of the course has landed. `open`: the boards that play
-// from the start.
+// Returns the state of each board after the spin at index `shown`. `open`: the boards that play from the start.
 States StatesAt(std::span<const Grid> course, int shown, std::span<const int> open, std::span<const Shot> shots);
 
 // Returns how often the blue coin in this cell has grown: once with each spin of its board.
 int GrowthsOf(std::span<const Grid> course, int shown, Cell at, std::span<const int> open, std::span<const Shot> shots);
 
-// How broken a board's frame looks in the base game, by the number of hits. 0: whole; 3: open.
+// How broken a board's frame looks, by the number of hits. 0: whole; 3: open.
 constexpr int kShotsToOpen = 7;
 constexpr int LookOf(int shots) { return shots >= kShotsToOpen ? 3 : shots >= 4 ? 2 : shots >= 2 ? 1 : 0; }
 

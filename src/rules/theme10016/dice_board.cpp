@@ -72,8 +72,7 @@ void DrawCard(Turn& turn, Chance& chance) {
     for (const int team : {Red, Blue}) BuildLargest(turn.after, team, chance);
 }
 
-// Lets a team build a house, find a coin or draw a card on the square where it has landed. Each team has a skill: red
-// sometimes builds two sizes at once, and blue takes over red houses.
+// Lets a team build a house, find a coin or draw a card on the square where it has landed.
 void Land(Turn& turn, Chance& chance) {
   constexpr int kCoins[] = {10, 20, 30, 50};
   constexpr std::uint64_t kDoubleOneIn = 4;

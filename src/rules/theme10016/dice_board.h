@@ -11,8 +11,12 @@ namespace DiceBoard {
 enum Team { Red, Blue };
 constexpr int kTeams = 2, kSquares = 28, kLargest = 3;
 
-// Codes for what is on a square. 0: an empty plot. 1 to 3: red houses, by size. 101 to 103: blue houses. 11: a card.
-// 21: a coin.
+// What is on a square:
+// - 0: an empty plot
+// - 1 to 3: a red house, by size
+// - 101 to 103: a blue house
+// - 11: a card
+// - 21: a coin
 constexpr int kPlot = 0, kFirstBlue = 101, kCardSquare = 11, kCoinSquare = 21;
 using Town = std::vector<int>;
 Town FirstTown();
@@ -26,8 +30,10 @@ constexpr int WorthOf(int code) {  // how much a house of this size adds to the 
 }
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
-// EachGetsOne: each team gets a house of the largest size. OwnTeamGetsOne: only the team that draws the card gets one.
-// OwnGrow: all houses of this team grow.
+// What a card does for the team that draws it:
+// - EachGetsOne: this team and the other one get a house of the largest size
+// - OwnGrow: all houses of this team grow
+// - OwnTeamGetsOne: only this team gets a house of the largest size
 enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };
 
 struct Turn {

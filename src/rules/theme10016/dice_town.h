@@ -22,16 +22,15 @@ constexpr Coin CoinOf(int symbol) {
 }
 constexpr bool Stays(int symbol) { return CoinOf(symbol).tenths > 0 || CoinOf(symbol).jackpot >= 0; }
 
-// Symbols 2001 to 2010 are 1 to 10 tickets, which fill the table's meter. Each ticket is also worth 0.3 % of the bet,
-// which the table-wide game multiplies.
+// Symbols 2001 to 2010 are 1 to 10 tickets, which fill the table's meter.
 constexpr int TicketsOf(int symbol) {
   constexpr int kNone = 2000, kMaxCount = 10;
   return symbol > kNone && symbol <= kNone + kMaxCount ? symbol - kNone : 0;
 }
 constexpr std::int64_t WorthOfTickets(int tickets, std::int64_t bet) { return bet * 3 * tickets / 1000; }
 
-// If one of the best symbols, 1 to 4, fills at least the first three reels, a single large picture covers them. Wilds
-// count as this symbol. `reels`: number of reels that the picture covers; 0: no picture.
+// A large picture that covers several reels with the same symbol. `reels`: number of reels, from the first one on; 0:
+// no picture.
 struct Merge {
   int symbol = 0, reels = 0;
 };

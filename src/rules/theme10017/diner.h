@@ -1,7 +1,5 @@
 #pragma once
-// Rules that the diner's machine and its server share. It has classic reels with blanks between their symbols. In its
-// hold-and-spin, coins, jackpots and guests stay on the board. Guests are symbols that show one of four persons. At the
-// end, each guest on the board starts a free game of its own kind.
+// Rules that the diner's machine and its server share. Guests are symbols of its hold-and-spin that win free games.
 
 #include "rules/tall_symbols.h"
 
@@ -10,13 +8,16 @@ namespace Diner {
 constexpr int kReels = 3, kRows = 3;
 constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // kAnyBar: bars of different kinds
 constexpr int kWild = 1001, kTripleWild = 1003;       // kWild to kTripleWild multiply their line by 1 to 3
-// A milkshake is a wild as tall as the reels. Its kParts parts are the symbols from kShake, the top one, on.
+// A milkshake is a wild as tall as the reels. kShake is its top part.
 constexpr int kShake = 1004, kParts = 3;
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
 constexpr int kSymbolsForRespins = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 
-// The four guests. Free games of OXBELL: spins go on as long as each one wins. FERROW: more wilds. QUILLET: two equal
-// reels. TAMSKE: spins go on until the first win, which is multiplied.
+// The four guests, and the free games that they bring:
+// - OXBELL: spins go on as long as each one wins
+// - FERROW: more wilds
+// - QUILLET: two equal reels
+// - TAMSKE: spins go on until the first win, which is multiplied
 enum PresidentType { OXBELL, FERROW, QUILLET, TAMSKE, kPersons };
 
 constexpr bool IsBar(int symbol) { return symbol >= kTripleBar && symbol <= kBar; }

@@ -1,6 +1,5 @@
 #pragma once
-// A pick game. Tiles bring coins, more picks, multipliers for the whole win, or a wheel. The server calculates the win
-// with these rules, and the client shows it with them.
+// A pick game. Tiles bring coins, more picks, multipliers for the whole win, or a wheel.
 
 #include <span>
 

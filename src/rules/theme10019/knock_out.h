@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide game at the wolf's machine. 25 players stand in a square. The wolf blows away rows and columns, and
-// players who stay longer win more. Some come back. In the end, players are drawn until one remains.
+// The table-wide game at the wolf's machine. The wolf blows away rows and columns of players. Players who stay longer
+// win more.
 
 #include <array>
 #include <cstdint>
@@ -12,19 +12,18 @@ namespace KnockOut {
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
 constexpr int kWinds = 5;  // rounds in which the wolf blows a row or a column away; the first round removes two
-// `Double` usually doubles the credits of the players in its list. This value in the list stands for the prize of the
-// last player, which is then doubled.
+// In the list of players whose credits are doubled, this value doubles the last player's prize.
 constexpr int kTop = -1;
-// What a player wins, as a multiple of the player's credits. The first five numbers are for players whom the wolf blows
-// away, one for each round. Then follow the players who are drawn at the end, and the last player who remains.
+// What players win, as a multiple of their credits. The longer a player stays, the higher the multiple.
 constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};
 
 constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;
 }
 
-// The players' state. `credits`: 1 for normal players; doubled each time that a player is drawn as a lucky one.
-// `times`: what each player has won so far, as a multiple of the credits that the player had at the start.
+// The players' state.
+// - `credits`: 1 at first; doubled each time that the player is drawn as a lucky one
+// - `times`: the player's win so far, as a multiple of the first credits
 struct Square {
   std::array<bool, kPlayers> isOut{};
   std::array<std::int64_t, kPlayers> credits, times{};

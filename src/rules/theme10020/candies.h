@@ -1,6 +1,5 @@
 #pragma once
-// Candies of three colours fill pumpkins, separately for each bet. Their contents improve the free games of their
-// colour: more spins, fewer low symbols, larger jackpots.
+// Candies of three colours fill pumpkins. The candies improve the free games of their colour.
 
 #include <algorithm>
 #include <array>
@@ -10,9 +9,9 @@ namespace Candies {
 
 // Green candies add free spins, blue ones remove low symbols, red ones raise the jackpots.
 enum Colour { Green, Blue, Red, kColours };
-using Played = std::array<bool, kColours>;  // for each colour, whether its pumpkin has opened and so won the free games
+using Played = std::array<bool, kColours>;  // for each colour: true if its pumpkin has opened
 
-// Some cells are covered by a spider's web, kStack, until the reels have stopped. Then the symbols below appear.
+// kStack: a spider's web that covers a cell until the reels have stopped
 constexpr int kFirstCandy = 2001, kStack = 2011;
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
 constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win each jackpot
@@ -27,7 +26,7 @@ constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, playe
 struct Pumpkins {
   std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
   int spins = kSpins;
-  // number of low symbols that blue candies have removed from the free games; the lowest one is always removed, too
+  // number of low symbols that blue candies have removed from the free games
   int cuts = 0;
   std::array<int, kFixedPots> more{};  // what red candies have added to each jackpot, in bets
 
@@ -42,8 +41,7 @@ struct Pumpkins {
   bool operator==(const Pumpkins&) const = default;
 };
 
-// Reads the state of the pumpkins at a bet. The machine's message has a list for each of their values, such as
-// `blueLv`, and each row of a list is for one bet. If several rows have this bet, the last one counts.
+// Reads the state of the pumpkins at a bet. Each row of the message is for one bet.
 template <class Info>
 Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   Pumpkins found;

@@ -38,8 +38,7 @@ int Mine::Reached() const {
   return reached;
 }
 
-// Moves the players up to the floor `reached`. For each floor below kTopFloor that they complete, they win a spin and
-// the floor's gold.
+// Moves the players up to the floor `reached`. Each completed floor below kTopFloor brings a spin and gold.
 void Mine::ClimbTo(int reached) {
   for (; floor < std::min(reached, kTopFloor); ++floor) {
     ++spins;

@@ -1,7 +1,6 @@
 #pragma once
-// The table-wide game in the hamster's mine. There are 30 spots, numbered places that belong to the players; each
-// player has one or more. In each spin, spots land on cells of three floors and pay their players. Higher floors pay
-// more. When all cells of the lowest floor have been hit, the players climb.
+// The table-wide game in the hamster's mine. Spins hit cells on three floors, and pay players. When the lowest floor is
+// complete, the players climb.
 
 #include <array>
 #include <cstdint>
@@ -11,11 +10,10 @@ namespace LuckMine {
 
 constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
-// Floors below this one bring gold when they are completed. This floor and those above bring none, except for
-// completing the last one: then the players win kTopHeap.
+// Completed floors below this one bring gold.
 constexpr int kTopFloor = 5;
 
-// What lands on a cell: one of these values, or the number of a spot, 1 to 30.
+// What lands on a cell: one of these values, or a player's number, 1 to 30.
 enum Lands { kClosed = -1, kBlank = 0, kMoreSpin = 1001, kBomb = 1002 };
 constexpr bool IsSpot(int lands) { return lands >= 1 && lands <= kSpots; }
 
@@ -30,8 +28,7 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// kHeaps: gold for each completed floor. kTopHeap: gold for completing the last floor. The gold is shared equally by
-// all 30 spots.
+// Gold for each completed floor; kTopHeap: for the last floor. All players share the gold.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
 constexpr int kTopHeap = 30000;
 
@@ -42,11 +39,9 @@ struct Mine {
   bool hadLuck = false, isOnTop = false;
 
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
-  // Cells can be hit on kOpenFloors floors at a time, beginning with `floor`. Returns the number of the floor after
-  // them.
+  // The number of the first floor above those in play.
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
-  // True if a spin may land on this cell. `isLucky`: a lucky spin, whose whole win goes to one player. It only lands on
-  // cells that haven't been hit.
+  // True if a spin may land on this cell. A lucky spin only lands on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
   bool IsWhole(int floor) const;  // true if the floor is complete: all its cells have been hit
   int LastMissing() const;        // the only cell of the lowest floor that hasn't been hit; -1: none, or several

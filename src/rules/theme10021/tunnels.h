@@ -1,11 +1,12 @@
 #pragma once
-// Tunnels swallow the coins in their cells. The symbols above fall by one cell, and if the next one is a coin, it is
-// swallowed, too.
+// Tunnels swallow coins. The symbols above fall down, and if a coin follows, it is swallowed, too.
 
 #include <vector>
 
-// A coin on the reels. Its symbol's number contains its worth: 3020 and 4020 are both worth 20 tenths of a bet, but
-// 4020 has a larger picture. 21 to 25 are the jackpots.
+// A coin on the reels, by its symbol:
+// - 3020: worth 20 tenths of a bet
+// - 4020: the same, with a larger picture
+// - 21 to 25: a jackpot
 struct MineCoin {
   int tenths = 0, jackpot = -1;
   bool IsCoin() const { return tenths > 0 || jackpot >= 0; }

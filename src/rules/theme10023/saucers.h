@@ -1,6 +1,5 @@
 #pragma once
-// Four saucers count the wilds of their colour, separately for each bet, and later bring all of them to the reels: the
-// blue one in a single spin, the others during their free games.
+// Four saucers count the wilds of their colour, and later bring all of them to the reels.
 
 #include <algorithm>
 #include <array>
@@ -13,17 +12,15 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-// Signs are the scatters that win free games: the symbols from kPlanet to kLastSign. The sign on the last reel decides
-// which saucer's free games are won.
+// Signs are the scatters that win free games. The sign on the last reel decides which free games.
 constexpr int kPlanet = 2001, kLastSign = 2004;
-constexpr int kPromised = 2;  // free games need a sign on the last reel, and signs on this number of other reels
+constexpr int kPromised = 2;  // free games need signs on this number of reels, and one on the last reel
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
 constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
 
-// Returns the colour of the free games that the reels win. Blue means that they win none, because the blue saucer has
-// no free games.
+// Returns the colour of the free games that the reels win; Blue: none.
 inline Colour GamesOn(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
   if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;
@@ -31,8 +28,7 @@ inline Colour GamesOn(const Grid& reels) {
   return sign == reels.back().end() ? Blue : Colour(std::max(*sign - kPlanet, int(Purple)));
 }
 
-// Reads how many wilds each saucer has counted at a bet. The machine's message has a list for each colour, with a row
-// for each bet. For a bet without a row, the first row counts.
+// Reads how many wilds each saucer has counted at a bet. Each row of the message is for one bet.
 template <class Info>
 std::array<int, kColours> CountsAt(const Info& info, std::int64_t bet) {
   std::array<int, kColours> counts{};

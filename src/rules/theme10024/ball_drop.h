@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide game at the snakes' salon: thirty balls fall one after the other, one for each seat. Each ends in a
-// slot, which pays. Every second hit on the same mirror doubles what the ball pays.
+// The table-wide game at the snakes' salon. Balls fall into slots, which pay. Every second hit on the same mirror
+// doubles the ball's pay.
 
 #include <array>
 #include <vector>
@@ -20,7 +20,8 @@ struct Round {
   float x, y, radius;
 };
 constexpr float kBallRadius = 13;
-constexpr float kStartY = 300, kStartDistance = 110;           // the five starts; the third is in the middle
+// where the balls start; the third of five places is in the middle
+constexpr float kStartY = 300, kStartDistance = 110;
 constexpr float kSlotY = -276, kSlotDistance = 86;             // the slots; the fourth is in the middle
 constexpr Round kMirrors[] = {{-150, 36, 38}, {150, 36, 38}};  // the left and the right mirror
 std::vector<Round> Pins();

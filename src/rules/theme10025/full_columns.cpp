@@ -11,7 +11,7 @@ int LastOpen(const std::vector<int>& column) {
   return std::ranges::count_if(column, isOpen) == 1 ? int(std::ranges::find_if(column, isOpen) - column.begin()) : -1;
 }
 
-// True if a new symbol has landed. A full column was paid and emptied, so all of its symbols are new.
+// True if a new symbol has landed. All symbols in a column that was full before are new.
 static bool HasLanded(const Grid& before, const Grid& after) {
   for (std::size_t x = 0; x < std::min(before.size(), after.size()); ++x)
     for (std::size_t y = 0; y < std::min(before[x].size(), after[x].size()); ++y)

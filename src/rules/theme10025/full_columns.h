@@ -1,7 +1,6 @@
 #pragma once
-// A hold-and-spin on one board, or on two at the same time. A full column pays, and its cells spin again. If two
-// columns are full at once, each pays twice; with three columns, three times. From the eleventh full column on, all pay
-// double. The server uses these rules to pay, the game to show it.
+// A hold-and-spin on one board or two. A full column pays, and its cells spin again. Several full columns at once pay
+// more.
 
 #include <array>
 
@@ -13,9 +12,9 @@ constexpr int kColumns = 5, kRows = 3, kSpins = 3, kDoubleFrom = 11, kFirstJackp
 
 constexpr bool Stays(int symbol) { return symbol >= 3000 || (symbol >= kFirstJackpot && symbol <= kGrand); }
 bool IsFull(const std::vector<int>& column);
-int LastOpen(const std::vector<int>& column);  // the row of its only open cell; -1: there are more, or none
+int LastOpen(const std::vector<int>& column);  // the row of the column's only open cell; -1: none, or several
 
-// For each board: its state at the start, then after each spin. Both boards spin together.
+// For each board: its symbols at the start, then after each spin.
 using Courses = std::vector<std::vector<Grid>>;
 
 struct Board {
