@@ -54,8 +54,8 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
-// Returns the device's clock. A clock that is more than ten years ahead is put back, as messages can't contain times
-// after January 2038. It is put back by whole weeks, so that weekly events stay on their days.
+// Returns the device's clock. Messages can't contain times after January 2038, so a clock that is far ahead is put
+// back.
 std::function<std::int64_t()> WallClock() {
   constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
   const std::int64_t since = Time::WallMillis() - kMade;
@@ -182,8 +182,7 @@ void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
   RunInTransaction(&client, [&] { Ask(client, message); });
 }
 
-// Messages wait until the changes are saved. So players never see coins that are lost again because the program was
-// killed or the disk is full.
+// Messages are sent only after all changes are saved. So players never see coins that are lost in a crash.
 bool Gateway::RunInTransaction(GatewayClient* client, const std::function<void()>& handle) {
   if (!runInTransaction || unsent_) {
     handle();

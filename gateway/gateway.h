@@ -1,7 +1,5 @@
 #pragma once
-// The stand-in for the game's server. It has no sockets of its own: the connection hands received bytes to a
-// GatewayClient, and sends the bytes that the GatewayClient writes to its GatewayTransport. Messages are answered by
-// the gateway's parts, which are written in C++ or play text files. Everything runs on one thread.
+// The stand-in for the game's server. Its parts answer the game's messages. Everything runs on one thread.
 
 #include <functional>
 #include <list>
@@ -92,8 +90,7 @@ class MessageTable : public GatewayPart {
   std::map<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> handlers_;
 };
 
-// Records the messages that reach it, and leaves the replies to others. The part that was added last is asked first, so
-// the log doesn't get messages that a later part has answered.
+// Records the messages that reach it, and answers none. Parts that were added later get each message first.
 class RequestLog : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
@@ -112,8 +109,7 @@ class Gateway {
   // Texts that replace `$name` in conversations, the same for all clients. Each text contains one or several fields of
   // a message.
   std::map<std::string, std::string, std::less<>> texts;
-  // Encoded fields that parts add to the messages of conversations. If the message already has a sub-message that is
-  // added, the two are merged.
+  // Encoded fields that parts add to the messages of conversations.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.
@@ -132,8 +128,8 @@ class Gateway {
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayTransport> road);
   std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // all connected clients
-  // Runs `handle` as one transaction, for changes that no message has caused. Returns false if the changes could not be
-  // saved; `client`, which may be null, is disconnected then.
+  // Runs `handle` as one transaction. If its changes can't be saved, returns false and disconnects `client`, if not
+  // null.
   bool RunInTransaction(GatewayClient* client, const std::function<void()>& handle);
   void Answer(GatewayClient& client, const GatewayMessage& message);
 

@@ -114,8 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Adds a timed prop. Each coupon and each magic stamp is an entry of its own. A player has only one entry of any other
-// prop; another one of the same kind makes it last longer.
+// Adds a timed prop. Coupons and magic stamps are separate entries. Any other prop that the player already has lasts
+// longer.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);
@@ -150,8 +150,7 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 void Goods::Give(Player& player, RewardInfo& reward, Players::BalanceReason coins) {
   GatewayClient* const client = ClientOf(player);
-  // Diamonds are given before coins. The message about diamonds also contains the balance of coins. If the new coins
-  // were in it already, the game would show them before the reward.
+  // Diamonds come first: their message also contains the balance, which must not include the new coins yet.
   if (reward.gold != 0) {
     player.diamonds += reward.gold;
     players_.Keep(player);

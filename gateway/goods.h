@@ -22,9 +22,8 @@ class Goods : public MessageTable {
   static constexpr std::int32_t kVipPoints = 10001;  // ID of VIP points among goods
   static constexpr std::int32_t kForGood = -1;       // `time` of a prop that never expires
 
-  // Gives the player coins, diamonds, VIP points, props and stamps, and notifies the game if the player is online.
-  // Completes `reward`: timed props get their end time, and coupons and magic stamps an ID. By default, the balance in
-  // the game grows when the reward is shown; with BalanceReason::Gift, it grows at once.
+  // Gives the player a reward, and notifies the game if the player is online. Adds the end times and IDs of props to
+  // `reward`.
   void Give(Player& player, PlatEvent::RewardInfo& reward,
             Players::BalanceReason coins = Players::BalanceReason::ShownLater);
 

@@ -25,17 +25,17 @@ struct Player {
   std::int64_t frame = 0, theme = 0;  // ID of the frame around the player's picture, and of the lobby's theme
   // 1: the player has chosen it in the game, so the account's name or picture is ignored
   std::int64_t hasOwnName = 0, hasOwnPicture = 0;
-  // The lobby's timed bonuses: when the next silver and gold egg can be collected (Unix milliseconds), and how many
-  // eggs were collected towards each bonus game.
+  // The lobby's timed bonuses:
+  //   - silverAt, goldAt: when the next egg can be collected, in Unix milliseconds
+  //   - miniSlotSteps, wheelSteps: eggs that were collected towards each bonus game
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
   std::int64_t diamonds = 100;
   std::int64_t paid = 0;                    // total price of all purchases, in cents
   std::int64_t usualBet = 30'000;           // average of recent bets
   std::int64_t lastBet = 0, lastBetAt = 0;  // the last spin's bet, and its time in Unix seconds; not saved
-  // `proposedBet`, `worth`, `packWorth` and `giftBet` follow the player's level and recent bets. They change only at
-  // login, and when the player leaves a machine. The game then requests all its data again, so that its screens show
-  // what will be paid. `proposedBet`: the bet that is set when the player enters a machine for the first time.
+  // The next four values follow the player's level and bets. They change only at login, and when the player leaves a
+  // machine. `proposedBet`: the bet that is set at a new machine.
   std::int64_t proposedBet = 30'000;
   std::int64_t worth = 1;      // factor for rewards and for the goals of tasks; their amounts are written for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money
@@ -43,13 +43,12 @@ struct Player {
   std::int64_t giftBet = 30'000;
   // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Converts an amount for beginners, like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`. It is
-  // meant for large pages such as the daily calendar, where small prizes would look poor beside the player's bet.
+  // Like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`. For large pages such as the daily
+  // calendar.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;
-  // Returns the smallest worth of a reward that the player has earned, such as a mission's. It is more than that of a
-  // gift: three times `proposedBet`, but at most nine times `giftBet`.
+  // Returns the smallest worth of an earned reward: three times `proposedBet`, but at most nine times `giftBet`.
   std::int64_t MinimumEarned() const;
   // Returns the highest of `bets` up to `usual` for which the coins pay 30 spins. If there is none: the lowest bet.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;

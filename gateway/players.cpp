@@ -65,8 +65,7 @@ constexpr Column kColumns[] = {
     {"giftBet", &Player::giftBet},
 };
 
-// The factor for purchased coins. It follows the bets that levels open, so that a purchase pays for about the same
-// number of spins at each level.
+// The factor for purchased coins. A purchase pays for about the same number of spins at each level.
 std::int64_t PackWorthAt(std::int64_t level) {
   constexpr std::int64_t kFrom = 30, kSquare = 160, kPart = 2;
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
@@ -204,8 +203,8 @@ Players::Players(Gateway& gateway, const std::string& file)
   StartClock();
 }
 
-// The gateway's time never goes back, even if the device's clock does, since features compare saved dates with it.
-// Otherwise a paid pass would end, a daily gift could be collected twice, and an hour's wait could last a year.
+// Starts the gateway's time. It never goes back, even if the device's clock does. Otherwise a daily gift could be
+// collected twice.
 void Players::StartClock() {
   // `kLatest`: shortly before 31-bit seconds end, in 2038
   constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;
@@ -213,8 +212,8 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // True if the device's clock has run normally since the last save. If it was put back, or has jumped by more than a
-  // year, the old difference `ahead` no longer fits. The gateway's time then goes on from the last saved time.
+  // True if the device's clock has run normally since the last save. Otherwise, the gateway's time goes on from the
+  // last saved time.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
@@ -356,8 +355,7 @@ void Players::CheckLevel(GatewayClient& client) {
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  // `usualBet` is an average of about the last 20 bets. During the first 400 spins, it is an average of 8, because new
-  // players are still looking for their bet.
+  // `usualBet` is an average of about the last 20 bets, or of the last 8 for new players.
   constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;
   if (Player* const player = Of(client)) {
     // Players who bet less because their coins run out keep their usual bet.

@@ -1,6 +1,5 @@
 #pragma once
-// The gateway's players: what they own, and their progress. In conversations (conversation.h), $coins and $level stand
-// for the player's values.
+// The gateway's players: what they own, and their progress.
 
 #include "gateway/database.h"
 #include "gateway/gateway.h"
@@ -27,60 +26,52 @@ class Players : public GatewayPart {
   void Pay(GatewayClient& client, std::int64_t coins, BalanceReason why);
   // Notifies the game without changing the balance.
   void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, BalanceReason why);
-  // Takes a spin's stake from the balance and adds experience. Call CheckLevel afterwards, which raises the level if
-  // there is enough experience.
+  // Takes a spin's stake from the balance and adds experience. Call CheckLevel afterwards.
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
-  // The player's VIP tier and its factors for the store's free coins, experience, club points and the challenge's
-  // chests.
+  // The player's VIP tier, and the factors that it brings.
   struct VipTimes {
     std::int32_t tier = 0;
     double freeCoins = 1, exp = 1, clubPoints = 1, chests = 1;
   };
   std::function<VipTimes(const Player& player)> vip = [](const Player&) { return VipTimes{}; };
   static constexpr int kFreeCoins = 0;
-  // Called when the player has collected one of the lobby's timed bonuses, or free coins in the store. `bonus`: the
-  // type of the timed bonus, or kFreeCoins.
+  // Called when the player has collected a bonus. `bonus`: type of the lobby's timed bonus; kFreeCoins: the store's
+  // free coins
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
-  // Called when the player gets the reward of a great daily mission. This may be after the mission's day. `day`: the
-  // mission's day, in days since 1970.
+  // Called when the player gets the reward of a great daily mission. `day`: the mission's day, in days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
-  // Ends the missions of past days. This may pay a great daily mission's reward, and so call onMissionOfTheDay. A
-  // feature that counts these missions by day or week must call this before it begins a new period. Otherwise
-  // yesterday's mission would count for the new period.
+  // Ends the missions of past days. A feature that counts missions must call this before it begins a new day or week.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // Called when the player has won stars on the quest's islands.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
   // Additions to the lobby's timed bonuses, as fractions: 0.1 adds 10 %.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
-  // Returns a level as the game shows it. Features add their rewards to it (addToLevel), or raise the experience that a
-  // spin brings (expTimes).
+  // Returns a level as the game shows it, with the rewards that features add (addToLevel).
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
   std::vector<std::function<double(const Player& player)>> expTimes;
-  // Called after the game was notified of new levels. `before` is the previous level: a high bet can bring several
-  // levels at once.
+  // Called after the player has reached new levels. `before`: the previous level. A high bet can bring several levels
+  // at once.
   std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
   void Win(GatewayClient& client, std::int64_t coins, BalanceReason why = BalanceReason::Spin);
   // counts won jackpots for the player's profile
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);
   // Counts a spin: the profile shows the most played machines, and rewards follow recent bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  // Raises the factors for the player's rewards (`worth`, `giftBet` and others in player.h) after the player has left a
-  // machine, if the level or the bets have risen. The game is then told to request all its data again.
+  // Raises the factors for the player's rewards, such as `worth`, if the level or the bets have risen.
   void FollowBets(GatewayClient& client);
-  // Returns a copy of the player with the factors for rewards that FollowBets would set now. Use it for rewards that
-  // are shown and paid at the same time: they needn't wait until the player leaves the machine.
+  // Returns a copy of the player with the factors that FollowBets would set now. Use it for rewards that are paid at
+  // once.
   Player Grown(const Player& player) const;
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);
 
   // Other saved data of a player, by name; empty if there is none.
   std::string LoadValue(std::int64_t userID, const std::string& name);
-  // Returns a saved number. If there is none, or if it is damaged, returns `otherwise`: then that feature starts again,
-  // and all others go on.
+  // Returns a saved number; `otherwise` if there is none, or if it is damaged.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
   void SaveValue(std::int64_t userID, const std::string& name, const std::string& bytes);
 

@@ -81,9 +81,7 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
-// Repeats replies that were lost with the connection. After a reconnect, the game sends its unanswered requests again,
-// and gets the same replies, so that nothing is paid or drawn twice. Notices about the end of a season are sent again
-// without a request.
+// Repeats replies that were lost with the connection. So a repeated request pays or draws nothing twice.
 class Repeater : public GatewayPart {
  public:
   Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
@@ -130,13 +128,12 @@ class Repeater : public GatewayPart {
     const Player* const player = players_.Of(client);
     if (!player) return;
     auto& replies = last_[player->userID];
-    // Removes replies that the game has surely got: if a client sends a message more than a second after a reply, its
-    // connection works.
+    // Removes replies that have surely arrived: the same client has sent a message more than a second later.
     std::erase_if(replies, [&](const auto& each) {
       return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
     });
-    // After a login, the game first repeats unanswered requests, and then sends its version. Requests after that are
-    // new, so all older replies are removed then.
+    // After a login, the game repeats unanswered requests, and then sends its version. After that, older replies aren't
+    // needed.
     if (message.id != Lobby(PlatEvent::VERSION_UPDATE_NOTICE)) return;
     std::vector<std::pair<MessageId, std::string>> ends;
     std::erase_if(replies, [&](const auto& each) {
@@ -154,8 +151,7 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // The repeated reply may have stamps that complete a book. The game shows the stamps and the book on one page, so
-    // it needs the notice about the book first.
+    // Repeats the notice about a full book first, because the game shows it together with the reply's stamps.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);

@@ -12,8 +12,7 @@ struct StandIn {
   Players& players;
   Store& store;
 };
-// Adds all that the game needs to a gateway: players, who are saved in a SQLite file, features, machines, and the text
-// files with fixed replies (conversation.h). `seed` is for its random numbers.
+// Adds all that the game needs to a gateway. `playersFile`: SQLite file with the players; `seed`: for random numbers
 StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // Starts a gateway and web services inside the game. They end with the engine.
@@ -22,7 +21,6 @@ void UseEmbeddedGateway();
 // std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
-// Makes the game download modules before it can use them. `folder` has a subfolder for each module, named after the
-// module's type. A server for these downloads runs inside the game. Call this before the SDK reads its lists.
-// UseEmbeddedGateway calls it with gateway/modules.
+// Makes the game download modules before it can use them. `folder` has a subfolder for each module. Call this before
+// the SDK reads its lists.
 void OfferModules(const std::string& folder);

@@ -230,9 +230,8 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes the result of a purchase once the player has seen it. The game has no message for this, but after each result
-// that was seen, it requests the player's own statistics: a request without a user ID. Each such request removes the
-// first result that was sent on this connection.
+// Removes the result of a purchase once the player has seen it. The game then requests the player's own statistics: a
+// request without a user ID.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
   constexpr double kSendAfter = 4;
@@ -261,8 +260,7 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
       const Player* const present = players_.Of(client);
       if (!present) return;
       const auto unseen = Unseen(*present);
-      // Leaves out results that the player has seen on another connection in the meantime. Also leaves out results that
-      // were already sent on this connection, since a client can log in twice.
+      // Leaves out results that the player has seen in the meantime, or that were already sent on this connection.
       for (const Result& result : left)
         if (std::ranges::count(unseen, *result->info, [](const Result& each) { return *each->info; }) > 0 &&
             std::ranges::count(sent_[&client], *result->info) == 0)

@@ -1,5 +1,5 @@
 #pragma once
-// What players buy for money. A feature offers its products (Sell). Its function is called for each purchase, and can
+// What players buy for money. A feature offers its products by Sell. Its function is called for each purchase, and can
 // change the reward:
 //
 //   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
@@ -8,15 +8,12 @@
 //
 // The coins in `goods` are the amount for a player at level 1. Players at higher levels get more, for the same price.
 //
-// A paid product is delivered at once, also while the player is offline. The game is told after each login, until the
-// player has seen the purchase.
-//
-// Some products can be bought only once, or only for some time. They have a second function, which returns true when
-// the player can't order the product any more. If this happens between order and payment, the first function must give
-// coins instead of the product, by GiveCoins. In this example, Pass::Open does so:
+// A second function returns true when the player can't order the product any more, such as a pass that is sold once:
 //
 //   host.store.Sell(std::move(pass), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
 //                   [this](Player& player) { return pass_.Has(player, Pass::kGold); });
+//
+// If this happens between order and payment, the first function must give coins instead (GiveCoins).
 
 #include <set>
 
@@ -39,7 +36,7 @@ struct Order {
   // `factor`: multiplies the product's coins. `sale`: multiplies its diamonds while a sale runs; 0: no sale.
   double factor = 1, sale = 0;
   double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
-  // `again`: coins of an earlier win, which this purchase pays a second time (RepeatWin, promotions/jackpots.cpp);
+  // `again`: coins of an earlier win that this purchase pays a second time
   // `jackpot`: total of the jackpots that the player has won by purchases, including this one
   std::int64_t again = 0, jackpot = 0;
   // Coins of the player's previous purchase. A capsule is a product that pays a multiple of them.
@@ -69,8 +66,8 @@ class Store : public MessageTable {
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   Order Begin(std::int64_t userID, int itemID);
-  // Delivers an order that the player has paid in the phone's store, and who may be offline by now. Returns false if
-  // there is no such product or player; the phone's store must give the money back then.
+  // Delivers a paid order, also to an offline player. Returns false if there is no such product or player: the phone's
+  // store must give the money back then.
   bool Paid(const Order& order);
   bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
   std::int64_t Customer() const { return customer_; }  // ID of the player who logged in last; 0: nobody

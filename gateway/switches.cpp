@@ -14,8 +14,7 @@ using nlohmann::ordered_json;
 
 namespace {
 
-// Arranges the machines' tiles in two blocks. The rows of features come between the two blocks, so that the first
-// machines and these rows are visible together. The first block may begin with a large tile.
+// Arranges the machines' tiles in two blocks, with the rows of features between them.
 ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   constexpr std::ptrdiff_t kFirst = 4;
   const auto block = [](std::vector<std::string> large, std::span<const std::string> small) {
@@ -48,8 +47,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-// Key of a list that has the "place" of each pop-up, from the features' JSON files. TakeTurns uses and removes this
-// list. The game itself needs only the order of the pop-ups.
+// Key of a list with the "place" of each pop-up. TakeTurns uses and removes this list.
 constexpr const char* kPlaces = "places";
 
 // What the JSON files of all features add to the lobby (see the example in switches.h). Buttons and pop-ups are sorted
@@ -66,8 +64,7 @@ struct Shown {
   ordered_json settings = ordered_json::object();
 };
 
-// Returns a button's ID by its name in LobbyBtnIDEnum. The button of a new feature isn't in this enum, and has its ID
-// as name.
+// Returns a button's ID by its name in LobbyBtnIDEnum. New buttons aren't in this enum, and have their ID as name.
 int ButtonId(const std::string& name) {
   if (std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c); })) return std::stoi(name);
   for (const EnumName& button : TypeOf<Define::C_UILobby::LobbyBtnIDEnum>().enumNames)
@@ -128,8 +125,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
         for (const std::string tile : area.at(list))
           (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
-    // The new machines get large tiles in an area of their own, which comes first. So the blocks with the other
-    // machines have no large tile (`false`).
+    // The new machines get large tiles in an area of their own, so the other machines have none (`false`).
     const ordered_json without = Blocks(others, false);
     for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
@@ -139,8 +135,8 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  // Pop-ups with the same place swap their order each day. The places are missing if the lists come from the player's
-  // own switches.json. Such lists stay as they are.
+  // Pop-ups with the same place swap their order each day. Lists without places, from the player's own file, stay as
+  // they are.
   if (!series.contains(kPlaces)) return;
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);

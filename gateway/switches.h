@@ -17,12 +17,11 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
-// Changes the order of pop-ups that have the same "place" (see above), so that each day another one comes first. `now`:
-// in Unix milliseconds.
+// Changes the order of pop-ups that have the same "place", so that each day another one comes first. `now`: in Unix
+// milliseconds
 void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);
 // Replaces the list of gifts that pop up, and removes their daily limit. `gifts`: the "key" of each pop-up.
 void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);
 // Moves the tiles of new machines to the front of the lobby. "NewSlotsLock" in the settings lists these machines.
-// "StartTime" is the day since which a machine is new: -5 is five days ago. If it is missing, the machine becomes new
-// again every "TotalTime" days. `now`: in Unix milliseconds.
+// `now`: in Unix milliseconds
 void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);

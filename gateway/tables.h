@@ -8,8 +8,8 @@ class Tables : public GatewayPart {
   Tables(Gateway& gateway, Players& players, std::uint64_t seed);
   ~Tables() override;
 
-  // Returns the factor for points that a spin brings in the pyramid, a feature of the lobby. The factor is in tenths:
-  // 15 multiplies by 1.5. `place`: index of the spin's bet in the machine's list of bets.
+  // Returns the factor for a spin's points in the pyramid event, in tenths: 15 multiplies by 1.5. `place`: index of the
+  // bet
   static std::int32_t PyramidTimes(std::int64_t place) { return std::int32_t(10 + 5 * place); }
 
   void Add(std::unique_ptr<const SlotMachine> machine);
@@ -22,8 +22,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Some machines aren't in the lobby: players win their free games in a feature (SlotMachine::isPrize). `Give` gives a
-  // player free games at such a machine. `Prize` returns the player's state there; null if there is no such machine.
+  // `Give` gives a player free games at a machine that isn't in the lobby. `Prize` returns the player's state there;
+  // null: no such machine
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 

@@ -23,9 +23,7 @@ struct Egg {
   std::int64_t Player::* dueAt;
   std::int64_t Player::* steps;  // the player's number of collected eggs, which lead to a bonus game
 };
-// Prizes are amounts for beginners. At higher levels they grow with the bet, so that the smallest prize always pays for
-// about five spins. Gold eggs are worth more than any silver one, even if the player's bet has doubled since the silver
-// one.
+// Prizes are amounts for beginners, and grow with the bet. The smallest prize always pays for about five spins.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
                       {150'000, 150'000, 150'000, 150'000, 150'000, 150'000, 180'000},
@@ -109,8 +107,7 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   return {.baseWin = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client)};
 }
 
-// Returns the coins for the result of a bonus game. For the mini slot, `winIndex` is a row of the player's pay table.
-// For the wheels, the multipliers on which they have stopped are multiplied.
+// Returns the coins for the result of a bonus game: of the mini slot (`winIndex`), or of the wheels (`wheelMulti`).
 std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& win) {
   if (win.winIndex > 0) return MiniSlotPrizes(client)[std::size_t(win.winIndex) - 1];
   std::int64_t prize = win.wheelMulti.empty() ? 0 : kWheelPrize * WorthTo(client);
@@ -161,8 +158,7 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// Sends a bonus. Its result is drawn once, and stays the same until the player collects it. But its coins may still
-// grow with the player's bets, and with the percentages that features add (Players::bonusShares).
+// Sends a bonus. The result is drawn only once, but the coins may still grow with the player's bets.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
@@ -202,8 +198,7 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
     } else {
       player->*Find(kGames, type)->steps = 0;
     }
-    // Pays before the reply is sent: on this reply, the game lets coins fly to the balance, which must be the new one
-    // by then.
+    // Pays before the reply is sent, because the game then lets coins fly to the new balance.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::BalanceReason::ShownLater);
     for (const auto& hear : players_.onBonus) hear(*player, type);
   }

@@ -20,8 +20,7 @@ namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
-// Returns the balance without the turn's wins, to send as `coin`: the game adds all wins of the turn to it, even if
-// they were paid already.
+// Returns the balance without the turn's wins, because the game adds them itself.
 std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return player.coins - *spin.themeInfo->ngWin; }
 
 }  // namespace
@@ -58,8 +57,7 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
   auto spin = msg::Clone(*seat.last);
   const std::int32_t pending = seat.Pending();
   spin->coin = pending == FEATURE_MAIN_GAME ? player.coins : BeforeTurn(player, *spin);
-  // The game continues with the open feature, even if that feature hasn't begun. During free games, it continues with
-  // the free games, even if a free spin has brought another feature.
+  // The game continues with the open feature. During free games, it always continues with the free games.
   if (pending != FEATURE_MAIN_GAME)
     spin->curFeature = seat.IsAmidFreeGame() ? std::int32_t(FEATURE_FREE_GAME) : pending;
   seat.machine->Returned(*spin);

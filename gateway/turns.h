@@ -32,7 +32,7 @@ struct Others {
 struct Seat : MachineSession {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
   // Returns the bet that the machine proposes: the bet of an open turn or of a recent spin, else the player's usual
-  // bet. It is lower if the coins wouldn't last.
+  // bet.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
@@ -63,9 +63,8 @@ class Turns {
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
-  // Called with each reply to a spin before it is sent. The function may add to the reply, or send something before it,
-  // such as the notices of table-wide games. It is also called with the last result when a player enters; `isNew` is
-  // false then.
+  // Called with each reply to a spin before it is sent. The function may change the reply. `isNew`: false when a player
+  // enters and gets the last result again
   using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {
@@ -74,8 +73,7 @@ class Turns {
   // Called when the player has collected a bonus or chosen a feature. The result contains only this bonus or feature.
   std::vector<std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)>> featureHearers;
 
-  // Lets a feature add to the stake of a spin (`adds`), or act when a stake was paid, before the reply is sent
-  // (`paid`). Either may be empty.
+  // Lets a feature add to the stake of a spin (`adds`), or act after the stake was paid (`paid`). Either may be empty.
   struct Feature {
     std::function<void(GatewayClient&, const Seat&, std::int64_t bet)> paid;
     std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;

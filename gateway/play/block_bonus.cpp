@@ -20,8 +20,7 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& 
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
       bonus.win += bet * step.prize.tenths / 10;
     }
-    // The game looks up the block's state by the number of collected gems, so `blocks` needs an entry for each gem. If
-    // one board has several gems, all their entries get the state at the end of this board.
+    // `blocks` needs an entry for each gem. All gems of one board get the block's state at the end of this board.
     bonus.blocks.resize(std::size_t(block.gems) + 1, block);
     bonus.boards.push_back(std::move(board));
   }

@@ -1,6 +1,5 @@
 #pragma once
-// The bonus with a block of cells that walks over the board, and collects coins and gems (rules/walking_block.h). All
-// of it is drawn at the beginning. The game then shows it board by board.
+// The bonus with a block of cells that walks over the board, and collects coins and gems.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -11,8 +10,8 @@ struct TBonusGame;
 }  // namespace Slot2
 
 struct DrawnBlocks {
-  std::vector<Grid> boards;   // the board at the beginning, and the board after each spin
-  std::vector<Block> blocks;  // the block's position and size after 0, 1, 2 ... collected gems, which make it grow
+  std::vector<Grid> boards;            // the board at the beginning, and the board after each spin
+  std::vector<Block> blocks;           // the block's position and size, by the number of collected gems
   std::vector<std::int32_t> jackpots;  // jackpots that the block collects, in the order in which it gets them
   std::int64_t win = 0;                // coins without the jackpots
 

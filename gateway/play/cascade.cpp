@@ -30,8 +30,7 @@ Cascade Cascade::Play(Grid first, const std::function<CascadeStep(const Grid&)>&
   return cascade;
 }
 
-// Finds the wins on a board. A wild that is part of several wins is listed only with the first one, since it breaks
-// once.
+// Finds the wins on a board. A wild in several wins is listed only once, because it breaks once.
 CascadeStep CascadeMachine::WaysOn(const Grid& board, const Plan& plan) const {
   Result result{.window = WheelOf(board)};
   SlotMachine::EvaluateWins(result, plan);

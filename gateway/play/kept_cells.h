@@ -16,6 +16,5 @@ std::vector<msg::Sub<Slot2::TPosition>> ListOf(const Cells& cells);
 void Add(Cells& to, const Cells& more);  // adds cells without duplicates
 
 std::int32_t& SymbolAt(Slot2::TWheelInfo& wheel, Cell at);
-// Puts `count` wilds on cells that aren't in `kept`. No wild lands on the first reel, so that each line begins with the
-// symbol that it pays.
+// Puts `count` wilds on cells that aren't in `kept`, but none on the first reel.
 void LandWilds(Slot2::TWheelInfo& wheel, const Cells& kept, std::size_t count, std::int32_t wild, Rng& rng);

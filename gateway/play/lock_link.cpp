@@ -44,8 +44,7 @@ void LockLinkMachine::Begin(Rsp_Spin& first) const { first.freeGame.ensure(), fi
 
 // ---- The reels ----
 
-// Returns the coins that stay from earlier spins: in the base game from spins with the same bet, in free games from all
-// earlier free spins.
+// Returns the coins that stay on the board from earlier spins.
 Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   Grid held(kColumns, std::vector<int>(kRows));
   if (!plan.last) return held;
@@ -96,8 +95,7 @@ void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) co
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Fulfils a wish: coins land in the lowest free cells of the wished column. A full column with a fire link, the symbol
-// kFire, begins the bonus. So if "full" is wished for such a column, another one is filled instead.
+// Fulfils a wish for coins in one column. For "full", takes another column if this one would begin the bonus.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
@@ -120,8 +118,7 @@ void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng
   }
 }
 
-// Finds wins only among the visible cells. Then adds invisible cells above them, because the game's boards always have
-// eight rows.
+// Finds wins only among the visible cells. Then adds hidden cells above them: the game's boards always have eight rows.
 void LockLinkMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr int kFillers = 7;
   SlotMachine::EvaluateWins(result, plan);
@@ -197,8 +194,8 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
   if (burning >= 0) BeginRespins(answer, landed, burning, plan, rng);
 }
 
-// Each column that has just filled up turns the wheel once. The wheel raises the column's coins, or brings a fire link,
-// which begins the bonus. At most one column gets a fire link.
+// Each column that has just filled up turns a wheel. The wheel raises the value of the column's coins, or begins the
+// bonus.
 void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFireOneIn = 4, kSecretOneIn = 4;
   constexpr int kRaises[] = {2, 3, 3, 5, 5, 8, 10, 10};
@@ -223,15 +220,14 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
   game.msgBytes = msg::Serialize(own);
   if (burning >= 0) BeginRespins(answer, board, burning, plan, rng);
   if (game.freeSpins > 0) return;
-  // Jackpots among the coins are paid here, after the last free spin, together with the coins.
+  // After the last free spin, pays the jackpots among the coins.
   for (int x = 0; x < kColumns; ++x)
     for (const int symbol : board[std::size_t(x)])
       if (own.bonusEnd[std::size_t(x)] != kFire && Stays(symbol) && coins_.Of(symbol).jackpot >= 0)
         game.jpWin.push_back(plan.jackpots->Win(coins_.Of(symbol).jackpot, plan.bet));
 }
 
-// Returns what a spin has won. Coins on the board are paid after the last free spin. Coins that have begun a bonus
-// aren't counted here, since the bonus pays them.
+// Returns what a spin has won. Coins on the board are paid after the last free spin.
 std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature != FEATURE_FREE_GAME || answer.freeGame->freeSpins > 0) return won;

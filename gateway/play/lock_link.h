@@ -1,7 +1,6 @@
 #pragma once
-// Machines whose coins stay in columns of different heights; the rules are in rules/lock_link.h. The last reply
-// contains the coins on the board, and for how many more spins they stay. Both are separate for each bet. All these
-// machines use the same messages.
+// Machines whose coins stay in columns of different heights. Each bet has its own coins. The rules are in
+// rules/lock_link.h.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -43,7 +42,6 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  // When a column is full, a wheel decides by how much its coins rise in value. true: some fields of this wheel show
-  // "???", and reveal their value only after the wheel has stopped on them.
+  // true: some fields of the wheel that raises a column's coins show "???" until the wheel has stopped
   bool hasSecretRaises_;
 };

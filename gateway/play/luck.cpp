@@ -4,16 +4,13 @@
 #include <cmath>
 #include <sstream>
 
-// Limits for the lead of a player who has won more than lost, in bets. Up to kUsual, the lead changes nothing. Above
-// kUsual, the player wins less, the more the lead grows. Above kFar, this doesn't get any stronger.
+// Limits in bets, for a player who has won more than lost. The player wins less from kUsual on, and least from kFar on.
 constexpr double kUsual = 400, kFar = 700;
-// Each bet has its own record of losses and waits (Luck). During the first kOwn spins with a bet, `lost` is still mixed
-// with that of the previous bet.
+// During the first kOwn spins with a new bet, the losses at the previous bet still count.
 constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {
-  // Limits, in bets, for what the player is ahead or has lost. Without them, one huge win or a long losing streak would
-  // change the player's spins for a very long time.
+  // Limits in bets. Without them, one huge win would change the player's spins for a very long time.
   constexpr double kMostAhead = 1000, kMostLost = 100;
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
@@ -33,9 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts `lost`, a number of bets, when the player changes the bet. Usually, this number stays the same. The
-// exception is a player who is more than kFar bets ahead and raises the bet. Then the lead stays the same in coins. So
-// it becomes a smaller number of the new bets, but at least kFar.
+// Converts `lost`, a number of bets, to a new bet. Only a lead of more than kFar bets shrinks, when the player raises
+// the bet.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -53,16 +49,14 @@ Luck& Lucks::With(std::int64_t bet) {
   return luck;
 }
 
-// Counts a feature's win for the played bet that is nearest to the feature's bet. Most spins that have led to the
-// feature had this bet.
+// Counts a feature's win for the played bet that is nearest to `bet`.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });
   if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
 }
 
-// Writes the player's losses and waits (Luck) as text, to save them. Each bet has a row. The row of the last played bet
-// comes last.
+// Writes the player's luck as text, to save it. Each bet has a row, and the last played bet comes last.
 std::string Lucks::Kept() const {
   std::ostringstream kept;
   const auto write = [&](const auto& row) {
@@ -81,8 +75,7 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    // Older versions didn't save the number of spins. kOwn: this bet's losses count fully, without those of the
-    // previous bet.
+    // Older versions didn't save the number of spins. kOwn: this bet's losses count fully.
     Luck luck{.spins = kOwn};
     std::int64_t bet = 0;
     std::istringstream columns(row);

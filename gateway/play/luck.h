@@ -1,7 +1,6 @@
 #pragma once
-// A player's luck: how much the player has lost, and how many spins ago the last wins and features were. All machines
-// share this record. If a spin doesn't fit it, for example after a long wait for a feature, machine_session.cpp draws
-// another spin. A machine's own rules only say what spins pay.
+// A player's luck: how much the player has lost, and how many spins ago the last wins and features were. If a spin
+// doesn't fit the player's luck, machine_session.cpp draws another one.
 
 #include <array>
 #include <cstdint>
@@ -10,9 +9,10 @@
 
 // A player's luck at one bet. `lost` and `bets` are multiples of this bet.
 struct Luck {
-  // How long a player waits for a win of at least `bets`, or for a feature (kFeature). After `least` spins without it,
-  // the next spin may be forced to bring it, more likely with each spin. After `sure` more spins, this is certain. For
-  // players who have won much, `least` rises, up to `most`.
+  // How long a player waits for a win of at least `bets`, or for a feature (kFeature):
+  //   - `least`: spins without such a win, after which the next spin may be forced to bring one
+  //   - `most`: the same for players who have won much
+  //   - `sure`: further spins, after which the win is certain
   struct Wait {
     double bets;
     int least, most, sure;
@@ -25,8 +25,7 @@ struct Luck {
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
 
-  // Loss in bets, without the few percent of each stake that the machines always keep. Negative: the player has won
-  // more than lost.
+  // Loss in bets, beyond the few percent that machines always keep. Negative: the player has won more than lost.
   double lost = 0;
   // True during a lucky stretch, in which the player wins more. It begins after a large loss, and ends when this loss
   // is won back.
@@ -37,21 +36,17 @@ struct Luck {
 
   void Stake(int keeps);  // counts the stake of a spin; `keeps`: the percentage of stakes that the machine keeps
   void Win(double bets);
-  // How far the player has won more than lost. 0: at most kUsual bets, as for most players. 1: kFar bets or more
-  // (luck.cpp).
+  // How far the player is ahead. 0: at most kUsual bets, as most players are; 1: kFar bets or more (luck.cpp).
   double Ahead() const;
-  // True if the player has waited long enough for the win or feature that kWaits[wait] describes, so that the next spin
-  // should bring it. `chance`: a random number.
+  // True if the next spin should bring the win or feature of kWaits[wait]. `chance`: a random number.
   bool IsDue(std::size_t wait, std::uint64_t chance) const;
 };
 
-// A player's luck, separate for each bet. Otherwise players could wait for their luck with low bets, and then win with
-// high ones. A new bet begins with the luck of the previous bet, not with that of a new player.
+// A player's luck, separate for each bet. Otherwise players could wait with low bets, and then win with high ones.
 class Lucks {
  public:
   Luck& With(std::int64_t bet);
-  // Counts the win of a feature. `bet`: the feature's bet. It can be the average of several spins' bets, so it needn't
-  // be a bet that was played.
+  // Counts the win of a feature. `bet`: the feature's bet, which may be the average of several bets.
   void Win(std::int64_t coins, std::int64_t bet);
 
   std::string Kept() const;

@@ -79,9 +79,11 @@ void MachineSession::Warm(const std::vector<std::int64_t>& bets, std::int64_t no
 
 bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
                             Rng& rng) {
-  // Numbers of simulated spins. kSpins: for each bet but the last. kLast: for the last bet, which is the player's; the
-  // slowest meters take a thousand spins to fill. Neither is a round number. Otherwise a meter that fills in ten spins
-  // would always be empty at the player's first visit. kMore: limit for the additional spins below.
+  // Numbers of simulated spins:
+  //   - kSpins: with each bet but the last
+  //   - kLast: with the last bet, which is the player's
+  //   - kMore: limit for the additional spins below
+  // Round numbers would leave a meter that fills in ten spins always empty.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
@@ -89,7 +91,7 @@ bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_
     lucks = {};  // cleared before each simulated spin, since only the player's own spins count for the luck
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, rng, [] {});
   }
-  // The player sees the reels of the last simulated spin first. So spins are added until one has won nothing.
+  // Adds spins until one wins nothing, because the player first sees the reels of the last spin.
   for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), {}, nowMillis, rng, [] {});
   machine->BeginWay(*last);
   lucks = {};
@@ -142,8 +144,7 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   return answer;
 }
 
-// Returns the bet at which a feature is played. If many spins have led to the feature, such as the steps to the end of
-// a map, this may differ from the bet of the last spin.
+// Returns the bet of a feature, which may differ from the bet of the last spin.
 static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
   const std::int64_t bet = feature == FEATURE_FREE_GAME    ? *spin.freeGame->bet
                            : feature == FEATURE_BONUS_GAME ? *spin.bonusGame->bet
@@ -158,9 +159,8 @@ struct MachineSession::Outcome {
   // false if the spin pays a jackpot for which the bet is too low, or begins a bonus that pays less than kLeastOfBonus
   bool isFair = false;
 
-  // True if the spin brings a feature whose bet is more than half of the spin's bet. A feature with a lower bet doesn't
-  // count as the one for which the player has waited. This happens if the player has raised the bet on the way to the
-  // feature.
+  // True if the spin brings a feature whose bet is more than half of the spin's bet. A cheaper feature doesn't end the
+  // player's wait for one.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -192,24 +192,22 @@ void MachineSession::Spin(std::int64_t bet, const std::optional<Wish>& wish, std
   jackpotsWon = std::move(outcome.jackpotsWon);
   isByChance = !wish;
   if (!isByChance) return;
-  // Percentages of the bet that a machine keeps. A machine with a table-wide game keeps more, since that game pays in
-  // addition.
+  // Percentages of the bet that a machine keeps. Machines with a table-wide game keep more, because that game pays,
+  // too.
   constexpr int kKept = 5, kPaidAtTable = 5;
   luck.Stake(kKept + (machine->CommonGame() ? kPaidAtTable : 0));
   luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
-// Replaces a spin that doesn't fit the player's luck by a newly drawn one. So nobody waits for long, and all machines
-// pay back the same over weeks, whatever their rules would give. These steps follow each other:
-//   1. A spin that isn't fair (Outcome::isFair) is always replaced.
-//   2. A spin that brings more than coins, such as a step on a map, now stays as it is.
-//   3. In a lucky stretch (Luck::holds), a spin that wins less than the stake gets two more chances.
-//   4. Outside of a lucky stretch, most spins are replaced by one that wins less than the stake. Large wins stay.
-//      Features are replaced only if the player has won much.
-//   5. If the player has waited long enough for a win or feature (Luck::kWaits), a spin without it is replaced.
+// Replaces a spin that doesn't fit the player's luck by a new one:
+//   - An unfair spin (Outcome::isFair) is always replaced.
+//   - A spin that brings more than coins, such as a step on a map, stays.
+//   - In a lucky stretch (Luck::holds), a spin that wins less than the stake gets two more chances.
+//   - Otherwise, most spins are replaced by one that wins less than the stake. Large wins stay.
+//   - After a long wait for a win or feature (Luck::kWaits), a spin without it is replaced.
 void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng) {
-  // Replaces the spin by the first fair one for which `isWanted` returns true. If no draw brings one, for example
-  // because a meter must fill up first, the old spin stays.
+  // Replaces the spin by the first fair one for which `isWanted` returns true. If no draw brings one, the old spin
+  // stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
     for (int i = 0; i < tries; ++i)
       if (Outcome next = draw(); next.isFair && isWanted(next)) return outcome = std::move(next), true;
@@ -240,8 +238,7 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    // The new spin may win up to `more` bets above the win that is due. This is mostly 3, and sometimes 20: otherwise
-    // large wins would only come from features.
+    // The new spin may win up to `more` bets above the win that is due.
     const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))
@@ -269,11 +266,9 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
 }
 
 // Plays a free spin, and draws it again until it follows these rules:
-//   - Most free spins win little, so that free games can come often.
-//   - All free games together win at least kLeastOfFreeGames. If necessary, the last five free spins are drawn again
-//     for this; in half of all cases, only the very last one.
-// The first draw decides whether the spin brings more free spins, so that drawing again doesn't change their number.
-// Beyond 40 free spins, there are no more.
+//   - Most free spins win little.
+//   - All free games together win at least kLeastOfFreeGames.
+//   - After 40 free spins, no more are added.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {
   constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
@@ -284,8 +279,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
-  // The first draw that wins more than kLittle bets. It is used if no later draw wins less: this machine then has no
-  // small wins.
+  // The first draw that wins more than kLittle bets. It is used if no later draw wins less.
   msg::Sub<Rsp_Spin> much;
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
@@ -316,8 +310,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   jackpotsWon.clear();
 }
 
-// True if the spin begins a bonus that pays less than kLeastOfBonus. A bonus without any coins is allowed if it leads
-// to free games, or belongs to them.
+// True if the spin begins a bonus that pays less than kLeastOfBonus. A bonus with free games may pay nothing.
 bool MachineSession::FallsShort(const Rsp_Spin& spin) const {
   if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);

@@ -29,17 +29,15 @@ struct MachineSession {
   bool isByChance = true;                   // false after a wish: the turn doesn't count for the player's luck
 
   void Begin(Rng& rng);  // prepares the machine for a player's first visit
-  // Plays spins before the player's first visit, so that the machine's meters are already partly filled. Many machines
-  // pay a good part of their wins by meters and maps that take long to fill, and players who only stay for a short time
-  // would get little of it. `bets`: bets of the simulated spins; the last one is the player's own.
+  // Plays spins before the player's first visit, so that the machine's meters are already partly filled. `bets`: bets
+  // of these spins; the last one is the player's.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
-  // Simulates the same spins as Warm, but only the next `atOnce` of them. `done`: number of spins so far. Returns true
-  // once all spins are done.
+  // Like Warm, but plays only the next `atOnce` spins. `done`: number of spins so far. Returns true after the last
+  // spin.
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
-  // Begins free games that a feature has given to the player as a prize. They have their own machine, which isn't in
-  // the lobby (SlotMachine::isPrize). `kind`: one of the machine's kinds of free games.
+  // Begins free games that the player has won outside of the machine. `kind`: one of the machine's kinds of free games.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
-  // Play a spin, and a free spin. Afterwards, the win is in the reply: in ngWin, or in fgWin for free games.
+  // Play a spin, and a free spin. The win is then in the reply: in ngWin, or in fgWin for free games.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // false: this can't be chosen

@@ -15,9 +15,7 @@ struct TJpWin;
 
 class PlayerJackpots {
  public:
-  // `resets`: when the player has won each jackpot last, in Unix seconds. Jackpots grow from that time on. `bet` in the
-  // functions below: the bet of the spin or feature that shows or pays the jackpot. If this bet is too low for a
-  // jackpot, the jackpot doesn't grow, and has its lowest value.
+  // `resets`: when the player has won each jackpot last, in Unix seconds. Jackpots grow from that time on.
   PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 

@@ -1,7 +1,5 @@
 #pragma once
-// A table-wide game whose places, such as seats, are filled by tickets. A ticket is a symbol that doesn't pay by
-// itself. Enough tickets in one spin fill a place. Further tickets in this spin raise the coins that the place can win.
-// A board full of tickets fills all places that are left.
+// A table-wide game in which players take places, such as seats. Enough tickets (a symbol) in one spin fill a place.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -21,7 +19,8 @@ class SeatGameRules : public TableGame {
     std::int32_t socialId = 0, places = 0;
     std::int32_t ticket = 0;  // number of the ticket symbol
     int fewest = 1;
-    // A filled place has a credit, which the table-wide game multiplies and pays: the player's bet divided by `share`.
+    // The player's bet divided by `share` is the credit of a place: the coins that the table-wide game multiplies and
+    // pays.
     std::int64_t share = 1;
   };
   explicit SeatGameRules(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}
@@ -44,8 +43,7 @@ class SeatGameRules : public TableGame {
   static constexpr const char *kTickets = "tickets", *kAll = "table game";
   static bool Wishes(const SlotMachine::Plan& plan) { return plan.Wishes(kTickets) || plan.Wishes(kAll); }
 
-  // Puts tickets on the board, since no strip has them. They replace symbols for which `mayGo` returns true, or all
-  // symbols if the board should be full.
+  // Puts tickets on the board. They replace symbols for which `mayGo` returns true.
   void PutTickets(Slot2::TWheelInfo& window, const SlotMachine::Plan& plan, Rng& rng,
                   const std::function<bool(int symbol, Cell at)>& mayGo) const {
     constexpr std::uint64_t kSomeOneIn = 25, kMore = 4;
@@ -61,9 +59,8 @@ class SeatGameRules : public TableGame {
   }
 
  protected:
-  // Pays the players at the end of the table-wide game. Each place wins its credit, multiplied by its entry in `times`.
-  // A player may have filled several places, and gets the wins of all of them. Returns the sum of these multipliers for
-  // each player.
+  // Pays the players at the end of the table-wide game. `times`: multiplier of each place. Returns the sum of the
+  // multipliers for each player.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

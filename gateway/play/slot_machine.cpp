@@ -81,8 +81,7 @@ void SlotMachine::Read(const std::string& file) try {
 
 void SlotMachine::ReadReels(const json& rules, const json& config) {
   for (const json& reel : config.at("FixReel")) strips[reel.at("wheelID")].push_back(reel.at("symbolList"));
-  // On some machines, each cell is a reel of its own in the game. The gateway draws whole reels there, from strips that
-  // the game's configuration doesn't have.
+  // Strips for machines on which each cell is a reel of its own. The game's configuration doesn't have these strips.
   for (auto& [id, own] : ByNumber<std::vector<Strip>>(rules.value("strips", json::object()))) strips[id] = own;
   for (const json& row : config.value("LineWinConfig", json::array())) {
     const std::vector<int> cells = row.at("lineInfo"), reels = row.value("linePos", std::vector<int>());
@@ -127,8 +126,7 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // Here, the spin should win nothing. So the reels must not promise free games either: if one more scatter would bring
-  // them, the last reels turn longer.
+  // A spin that should win nothing must not raise hopes either: one more scatter would bring free games.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }
@@ -194,8 +192,8 @@ void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<cons
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // Wilds count as the first other symbol on the payline that pays. If there are only wilds, they pay as wilds. If
-    // `pays` has no row for wilds, they pay as the most valuable symbol.
+    // Wilds count as the first other symbol on the payline. Wilds alone pay as wilds, or as the best symbol if `pays`
+    // has no row for wilds.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {

@@ -1,10 +1,6 @@
 #pragma once
-// The rules of a machine in the gateway. They don't know players or connections.
-//
-// A machine is a folder in gateway/machines/. Its rules.json names the configuration with its strips and lines;
-// tools/machines/ writes both files. A machine with rules of its own has a class in machine.cpp, which overrides what
-// differs, and a function `Rules()` in its namespace that creates an object of this class. A spin calls its functions
-// in this order:
+// The rules of a machine in the gateway. Each machine has a folder in gateway/machines/ with a rules.json. If it has
+// rules of its own, a class in machine.cpp overrides some functions. A spin calls them in this order:
 //
 //   PlanFreeSpin   chooses the reels and the bet of a free spin
 //   ModifyReels    changes the reels before anything counts: held wilds, coins, one large symbol
@@ -20,16 +16,10 @@
 //   Returned       before the last reply is sent again at a re-entry
 //   Tapped         after a tap on something beside the reels
 //
-// A machine may be a prize: it isn't in the lobby, and has only free games, which the player wins in a feature of the
-// lobby. `Give` begins them.
+// To begin a feature, Complete adds it to the reply's featureList. The last feature in this list is played first.
 //
-// To begin a feature, Complete adds it to the reply's featureList. The last feature in this list is played and
-// collected first; free games before it continue after that. The feature's message has all its results at once, also
-// jackpots: plan.jackpots pays and resets them.
-//
-// A player's progress is saved in the machine's own messages within the last reply, plan.last. If the progress depends
-// on the bet, they have a row for each bet. OwnMessage<T>() reads them. Only mapInfo is copied from reply to reply. If
-// the game doesn't read it, the machine may save anything there.
+// A player's progress is saved in the machine's own messages within the last reply, plan.last. OwnMessage<T>() reads
+// them. Only mapInfo is copied from reply to reply.
 
 #include <any>
 #include <map>
@@ -128,8 +118,7 @@ class SlotMachine {
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
   virtual void Begin(Slot2::Rsp_Spin&) const {}  // called at a player's first visit
-  // Puts the player at the start of the machine's map. This is called at the first visit: the spins that
-  // MachineSession::Warm has simulated before have moved along the map.
+  // Puts the player at the start of the machine's map, before the first visit.
   virtual void BeginWay(Slot2::Rsp_Spin&) const {}
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
@@ -140,7 +129,7 @@ class SlotMachine {
   // the coins that collecting the feature pays
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;
   // True if a spin brings more than coins, such as a step on a map. Such a spin stays, even if it doesn't fit the
-  // player's luck (MachineSession::Follow).
+  // player's luck.
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
@@ -153,8 +142,7 @@ class SlotMachine {
 
   virtual void ModifyReels(Result&, const Plan&, Rng&) const {}
   virtual void EvaluateWins(Result& result, const Plan& plan) const;
-  // Finds wins as if the symbols in these cells were wild. Machines use this for wilds that stay for several spins, and
-  // for whole wild reels. The symbols on the reels don't change.
+  // Finds wins as if the symbols in these cells were wild.
   void EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;

@@ -1,7 +1,5 @@
 #pragma once
-// A table-wide game: all players at a table play it together, once their spins have filled a meter. The machine says
-// what a spin adds to the meter, and how the game goes. The rest, such as the simulated players at the table
-// ("neighbours"), is in features/tablemates/table_games.cpp.
+// A table-wide game: all players at a table play it together, once their spins have filled a meter.
 
 #include <vector>
 
@@ -17,9 +15,9 @@ struct TCbResult;
 
 class TableGame {
  public:
-  // What fills up before the table-wide game begins. Credits: one number, to which all players add. Places: seats or
-  // other places, each filled by one player. The client finds the configuration of a game with places by its
-  // `socialId`.
+  // What fills up before the table-wide game begins:
+  //   - Credits: one number, to which all players add
+  //   - Places: seats or other places, each filled by one player
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
@@ -36,24 +34,20 @@ class TableGame {
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  // Returns the credit that a simulated neighbour gets for a spin with that bet. Credit: the coins that spins earn
-  // before the table-wide game, and that this game then pays.
+  // Returns the credit that a simulated player gets for a spin: coins that the table-wide game pays later.
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
   // Returns the credit of players whose spins have earned none.
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
-  // Plays the game for the `users` of a result. Writes the course of the game into cbPlays, and each player's win into
-  // `usersWin`.
+  // Plays the game for the `users` of a result, and writes each player's win into `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
-  // Applies the player's choice during the game. The simulated players at the table may choose, too. Returns a reply
-  // for each choice, in order.
+  // Applies the player's choice during the game. Returns a reply for each choice, also for those of simulated players.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
                                                                 std::int64_t /*userID*/, Rng&) const {
     return {};
   }
 
  protected:
-  // Returns the credit of a simulated player at the table: 50 to 150 % of the real player's credit (`own`), as if both
-  // had played with similar bets. If `own` is 0, returns a hundredth of the simulated player's bet.
+  // Returns the credit of a simulated player at the table: 50 to 150 % of the real player's credit (`own`).
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

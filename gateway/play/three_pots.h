@@ -1,6 +1,6 @@
 #pragma once
-// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature; the fuller the pot, the
-// more likely. `Info` is the machine's message with the pots' levels.
+// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature. `Info`: the machine's
+// message with the pots' levels.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -12,8 +12,8 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
-// If a pot opens, others may open in the same spin: each symbol that has landed for them opens its pot with a chance of
-// one in `oneIn`.
+// If one pot opens, others may open, too. Each symbol that has landed for a pot opens it with a chance of one in
+// `oneIn`.
 inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Rng& rng) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})
@@ -34,13 +34,12 @@ class ThreePots : public SlotMachine {
 
  protected:
   virtual int PotOf(std::int32_t symbol) const = 0;  // the pot for a symbol; -1: none
-  // Decides which pots open, unless a result was wished for. This depends on the symbols that have landed for each pot,
-  // and on the pots' levels.
+  // Decides which pots open, unless a result was wished for.
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // Returns how many symbols it takes on average to open the pot. A full pot looks as if the next symbol would open it,
-  // but only every second one does. Otherwise players would fill it with low bets and open it with a high one.
+  // Returns how many symbols it takes on average to open the pot. A full pot takes two. Otherwise players would fill it
+  // with low bets and open it with a high one.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }

@@ -1,6 +1,4 @@
-// The treasure week. Each day, the player can win three keys: for signing in, for the great daily mission, and for a
-// purchase. Each kind of key belongs to one of three chests. On the last day, the player tries the keys. One of the
-// seven keys for each chest is the right one.
+// The treasure week. The player wins keys on each day, and tries them on three chests on the last day.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -27,10 +25,9 @@ using namespace TreasureKeys;
 
 namespace {
 
-// Names of numbers that are saved for each player.
+// Names of numbers that are saved for each player:
 //   kWeek: the start of the week, if a test has set it
-//   kBought and a kind of key, as in "treasure bought 0": the week in which the player bought the missing keys of this
-//   kind
+//   kBought and a kind of key, as in "treasure bought 0": the week in which the player bought the missing keys
 constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kStorePoints = 30001;
@@ -70,8 +67,8 @@ class TreasureWeek : public FeaturePart {
       GiveForMission(player, Calendar::DayOf(Now()) - day);
       endsMissions_ = false;
     });
-    // A player has just reached the level that unlocks the treasure week. The game has requested the week's data at
-    // login, when it was still locked, so they are sent again. The player also gets today's key for signing in.
+    // The player has just reached the level that unlocks the treasure week. Sends the week's data, and gives today's
+    // key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
@@ -115,13 +112,11 @@ class TreasureWeek : public FeaturePart {
     return first + int(Rng(all)() % std::uint64_t(kDays - first));
   }
 
-  // The player's keys of this week. The saved message has no field for the start of the week, so `platinumUp` stores
-  // it.
+  // The player's keys of this week. `platinumUp` is used for the start of the week, which has no field of its own.
   UserTreasureChestInfo Keys(const Player& player) {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
-    // A change of the time zone moves the start by some hours. A week that starts less than a day earlier or later is
-    // still the same week.
+    // A difference of less than a day is still the same week: the time zone may have changed.
     const auto isOver = [&] {
       return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
     };
@@ -195,8 +190,7 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     return true;
   }
-  // Gives the key for the great daily mission of `passed` days ago, whose reward was only collected now. If that day
-  // was in last week, the key is added to last week's keys.
+  // Gives the key for the great daily mission of `passed` days ago.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
@@ -210,9 +204,8 @@ class TreasureWeek : public FeaturePart {
            std::ranges::any_of(keys.keyDayStatus,
                                [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
   }
-  // Gives the player all missing keys after their purchase. During the payment, the keys may have become useless: the
-  // player has tried the other keys or won the missing ones, or a new week has begun. Then the player gets the chest's
-  // content instead.
+  // Gives the player all missing keys after their purchase. If the keys are of no use any more, gives the chest's
+  // content.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
@@ -245,8 +238,8 @@ class TreasureWeek : public FeaturePart {
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
   }
-  // Returns what the mail at the end of the week contains. For each chest that the player could have opened, this is
-  // its content, and coins for the other unused keys. For each other chest, it is a consolation.
+  // Returns what the mail at the end of the week contains: the chests that the player could have opened, and
+  // consolations.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {

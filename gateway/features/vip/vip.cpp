@@ -21,15 +21,14 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
-// The VIP club has two sets of rules: 0, the old ones, and 1, the newer ones. If next_events.txt has chosen one for the
-// player, its number is saved under this name.
+// Name of a saved number: the VIP rules that next_events.txt has chosen for the player. 0: the old ones; 1: the newer
+// ones
 constexpr const char* kScheme = "vip scheme";
 constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game sets after showing the newer rules
 
 struct Tier {
   std::int32_t points;
-  // Coins of the weekly gift, and of the gift for reaching the tier. Both are given as the number of spins that they
-  // pay for.
+  // Coins of the weekly gift, and of the gift for reaching the tier, as the number of spins that they pay for.
   std::int64_t weekly, welcome;
 };
 constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10},       {3'000, 10, 15},
@@ -84,8 +83,7 @@ class VipClub : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // The player's VIP data. `abNew` is the number of the VIP rules that apply: half of the players begin with the old
-  // rules (0) for a week.
+  // The player's VIP data. `abNew`: 0 if the old VIP rules apply, 1 for the newer ones.
   msg::Sub<UserVipInfo> InfoOf(const Player& player) {
     const auto info = info_.Of(player);
     const bool isInFirst =

@@ -1,5 +1,4 @@
-// The welcome week of a new account: each day brings five more tasks, and their points raise the level of a pass. Older
-// accounts, which were created before this feature existed, don't take part.
+// The welcome week of a new account: each day brings five more tasks, and their points raise the level of a pass.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -121,8 +120,7 @@ class WelcomeWeek : public FeaturePart {
     return week;
   }
 
-  // Adapts tasks and rewards to the player's bets, which may have risen. On days on which a task has progress, only
-  // uncollected rewards change.
+  // Adapts tasks and rewards to the player's bets, which may have risen.
   void FollowBets(const Player& player, NewbieTaskInfo& week) {
     const Pass::Rules rules = pass_.For(player);
     for (auto& day : week.dayMissionInfo)
@@ -134,8 +132,7 @@ class WelcomeWeek : public FeaturePart {
     week_.Keep(player, week);
   }
 
-  // After the end of the week, sends the rewards of finished tasks and reached levels by mail. Before that, adapts the
-  // tasks to the player's bets.
+  // After the end of the week, sends the unclaimed rewards by mail.
   void EndWeek(const Player& player) {
     const auto week = week_.Known(player);
     if (!week) return;
@@ -160,8 +157,7 @@ class WelcomeWeek : public FeaturePart {
     told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
     told.info->userNewbieTaskInfo = week_.Known(player);
-    // Starts the week at the first login, so that the player's first spins count for its tasks. The player only sees
-    // the week later, after the first machine.
+    // Starts the week at the first login, so that the player's first spins count for its tasks.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = StartWeek(player, 0, false);
     if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;
