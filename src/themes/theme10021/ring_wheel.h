@@ -1,6 +1,5 @@
 #pragma once
-// A wheel of two rings in front of the reels. The outer one shows the number of free games, or GRAND; the inner one the
-// number of rows on which they are played.
+// The wheel that sets the number of free games and the number of rows.
 
 #include "api/base_classes.h"
 #include "engine/ui.h"

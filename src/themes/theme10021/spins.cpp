@@ -1,4 +1,4 @@
-// The base game and the free games. In both, tunnels swallow coins before the paylines pay.
+// The spins of the base game and of the free games.
 
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -38,8 +38,7 @@ class MineSpins : public Spins {
     cfg.speedDownTime *= 2;  // heavy reels stop slowly
     return cfg;
   }
-  // Three wheel symbols turn the wheel. If the remaining reels can't complete the three any more, a wheel symbol has no
-  // landing sound, and the reel's other symbols are heard.
+  // Three wheel symbols open the wheel. A wheel symbol lands silently if three are no longer possible.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const AnticipationRule rules[] = {
@@ -79,11 +78,11 @@ class MineSpins : public Spins {
     co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
   }
   static bool IsSmall(std::int64_t coins, E_FEATURE_GAME game) { return coins > 0 && !SpinWin::Of(game).HasDisplay(); }
-  // Leaves jackpots out of the celebrated win, as the player has just seen their dialogs.
+  // Returns the win without jackpots, as the player has just seen the jackpots' dialogs.
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t) const override {
     return this->SlotModel().FeatureBaseWin(this->View().State());
   }
-  // Seconds from the end of the spin that wins free games until their bell.
+  // Delay in seconds before the bell that announces free games.
   float BellDelay() const {
     constexpr float kDelayAfterSmallWin = 2.5F, kUsualDelay = 0.5F;
     return IsSmall(this->SlotModel().GetTotalWin(), FeatureMainGame) ? kDelayAfterSmallWin : kUsualDelay;
@@ -125,7 +124,7 @@ class BaseSpins_10021 : public MineSpins<SeatGameSpins> {
     if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
     return MineSpins::Lines(now);
   }
-  // Turns the wheel when three wheel symbols win GRAND instead of free games.
+  // Turns the wheel to the GRAND jackpot.
   Task<> TurnForGrand() {
     constexpr float kSmallWinPause = 2, kShowTime = 1.5F, kPause = 0.5F;
     constexpr int kRows = 5;
@@ -171,7 +170,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
                         },
                     .startDelay = 1.5F,
-                    // The bell that announces the free games has rung after the spin. After re-entry, `Open` rings it.
+                    // The bell has already rung before this dialog.
                     .bell = Bell::Never};
   }
 

@@ -31,10 +31,9 @@ namespace Theme10021 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
 
-// The way into the table-wide game, which is played in a mine below the machine. After the game, the player's share of
-// the gold is counted.
+// The transition into the game that all players at the machine play together.
 class MineSeats : public SeatGame {
-  // Both bars leave, and the machine rises out of sight as the players go down.
+  // Hides the bars above and below the reels, then moves the machine up out of sight.
   Task<> LeadIn() override {
     constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDistance = 1700;
     Theme10021::Play("social_feature_transition");
@@ -77,16 +76,14 @@ void UITheme_10021::OnInit() {
                                 .close = CloseLuckGame});
   // Greets the player on every entry, even while a feature is open.
   Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Welcome"); });
-  // Tunnels, cells that swallow coins, stay for some spins. They belong to the bet at which they have landed, so
-  // another bet shows other tunnels.
+  // Each bet has its own tunnels: cells that swallow coins.
   FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    // The spin has failed, but its start has already counted down the spins for which the tunnels stay. Shows the
-    // number from the last reply again.
+    // The failed spin has already lowered the tunnels' countdown. Shows the last reply's number again.
     if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());
   });
 }
@@ -122,7 +119,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10021::OnBoardShown(int board) {
-  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the hamster's place
+  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the hamster's space
   seatBoard->SetActive(board == BaseBoard);
   jpNode->SetActive(board != EightRows);
   ShowTimes(left_);
@@ -205,7 +202,7 @@ Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
 
 void UITheme_10021::PreviewEffect() {
   constexpr float kShowTime = 3.5F, kSecondSound = 0.5F;
-  if (State() != FeatureMainGame) return;  // free games announce a large win only by reels that turn longer
+  if (State() != FeatureMainGame) return;
   Play("WeGoldOres");
   After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");

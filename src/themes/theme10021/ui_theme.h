@@ -19,13 +19,11 @@ class UITheme_10021 : public MachineView {
   Ref<TunnelsView> tunnels;
   Ref<RingWheel> wheel;
 
-  void ShowTunnels(std::int64_t bet);  // shows the tunnels at this bet, as the last reply contains them
-  void OpenLandedTunnels(int reel);    // when a reel stops, opens the tunnels that have landed on it
-  // At each spin's start, lowers the number of spins for which the tunnels stay. After the last one, removes the
-  // tunnels.
+  void ShowTunnels(std::int64_t bet);  // shows this bet's tunnels from the last reply
+  void OpenLandedTunnels(int reel);    // opens the tunnels that have landed on this reel
+  // Lowers the number of spins for which the tunnels stay. After the last spin, removes the tunnels.
   void CountTunnelsDown();
-  // Lets the tunnels swallow the coins that have landed in them. The coins fly into the total, and jackpots open their
-  // dialogs.
+  // Lets the tunnels swallow their coins, and adds the coins to the total win.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won);
   Task<> BigWinEffect() override;
@@ -56,9 +54,9 @@ class UITheme_10021 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
-// Opens the table-wide game over the whole screen, where it stays until `CloseLuckGame`.
+// Opens the table-wide game over the whole screen. `CloseLuckGame` closes the game.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
-Task<> CountGoldShare();  // adds the player's share of the gold to the shown win, after the win's dialog
+Task<> CountGoldShare();  // adds the player's share of the gold to the shown win
 void CloseLuckGame();
 
 void Play(const std::string& sound);

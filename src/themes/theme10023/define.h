@@ -1,5 +1,5 @@
 #pragma once
-// Saucers count wilds of four colours. Later, they fly over the reels and drop as many wilds.
+// Flying saucers collect wilds, and later drop wilds onto the reels.
 
 #include "rules/theme10023/saucers.h"
 

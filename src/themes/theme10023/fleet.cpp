@@ -61,7 +61,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   Play("wild_collection");
   co_await WaitTimeAsync(kGlowTime);
   for (const ResultSymbol& at : wilds) {
-    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // the wild's landing animation ends; only a win animates it again
+    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // ends the wild's landing animation
     const int colour = ColourOf(at.SymbolId);
     Image* const trail =
         AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));
@@ -75,7 +75,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
                              });
   }
   co_await WaitTimeAsync(kFlightTime - kOverlapTime);
-  if (shade) shade->Leave();  // the shade is gone when the paylines come
+  if (shade) shade->Leave();  // hides the shade before the paylines are shown
   co_await WaitTimeAsync(kOverlapTime);
   Show(after);
   co_await WaitTimeAsync(kShowTime);
@@ -122,7 +122,7 @@ Task<> Fleet::CycleTips() {
 
 // ---- A saucer's flight over the reels ----
 
-// Darkens the reels. The shade is above them, but below the wilds that stay.
+// Darkens the reels, but not the wilds that stay.
 void Fleet::Shade(SlotGame& board, bool isOn) {
   constexpr float kDarkAlpha = 0.6F, kFadeTime = 0.2F;
   Node* const layer = board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).parent.Get();
@@ -140,7 +140,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
                     std::function<void()> done, std::string voice) {
   constexpr float kPause = 0.5F, kEntryTime = 0.4F, kHoverTime = 0.1F, kTurnTime = 0.5F, kExitTime = 0.7F,
                   kSmallScale = 0.45F;
-  constexpr float kDiveTime = 0.4F, kTotalDiveTime = 12;  // seconds for one dive, and at most for all of them
+  constexpr float kDiveTime = 0.4F, kTotalDiveTime = 12;  // seconds: for one dive, and the maximum for all dives
   constexpr float kHeightAboveReels = 60;                 // from the reels' upper edge up to the hovering saucer
   const float dive = std::min(kDiveTime, kTotalDiveTime / float(2 * std::max<std::size_t>(order.size(), 1)));
   const int flight = ++flight_;

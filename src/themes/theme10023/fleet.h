@@ -1,5 +1,5 @@
 #pragma once
-// The four saucers above the reels, with the number of wilds that each has collected at this bet.
+// The four flying saucers above the reels. Each shows how many wilds have been collected.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -12,7 +12,7 @@ using Counts = std::array<int, Saucers::kColours>;
 class Fleet : public AbstractMonoController {
  public:
   void Show(const Counts& counts);
-  // Lets the landed wilds fly into the saucer of their colour, which then shows the new count.
+  // Lets each landed wild fly into the saucer of the same colour. `after`: the new counts.
   Task<> Collect(SlotGame& board, Counts after);
   static constexpr float kCelebrationTime = 2.433F;  // duration of Celebrate, in seconds
   Task<> Celebrate(Saucers::Colour colour);          // animates the saucer that has won free games
@@ -21,13 +21,15 @@ class Fleet : public AbstractMonoController {
   // Highlights the saucer of the current free games; none: all saucers.
   void Follow(std::optional<Saucers::Colour> colour);
 
-  // The saucer leaves its place, drops a wild on each of these cells and comes back. `voice`: a sound at the start.
-  // `dropped`: called for each wild. `done`: called in the end, unless `CallBack` was called before.
+  // Sends a saucer over the reels to drop a wild on each of these cells.
+  // - voice: a sound at the start
+  // - dropped: called for each wild
+  // - done: called at the end, unless `CallBack` was called before
   Task<> Bring(Saucers::Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
-  // true if STOP may end the flight: a saucer has been away for a second, so the player has seen it
+  // true if STOP may end the flight: one second after its start
   bool MayBeCalled() const;
 
  private:
@@ -36,7 +38,7 @@ class Fleet : public AbstractMonoController {
   Elements<Text> counts{*this, "Count{}", Saucers::kColours};
   Element<Node> flyer{*this, "Flyer"}, shade{*this, "Shade"}, trails{*this, "Trails"};
   Counts shown_{};
-  int flight_ = 0;  // number of the last flight; earlier flights end when it changes
+  int flight_ = 0;  // number of the latest flight; earlier flights end
   bool isAway_ = false, isAwaiting_ = false;
   double leftAt_ = 0;
 

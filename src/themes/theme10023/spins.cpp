@@ -1,5 +1,4 @@
-// The base game and the free games. In some spins of the base game, the blue saucer flies over the reels and drops
-// wilds. In free games, another saucer does so in each spin.
+// The base game and the free games. In both, flying saucers can drop wilds onto the reels.
 
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
@@ -18,7 +17,7 @@ namespace Theme10023 {
 
 namespace {
 
-// In seconds: practically forever. Reels under a saucer turn until `LandReels` stops them, once all wilds are dropped.
+// In seconds, practically endless: `LandReels` stops the reels when the saucer has dropped all wilds.
 constexpr float kEndlessDelay = 3600;
 
 // Returns the cell; none if it is outside of the board.
@@ -27,8 +26,7 @@ std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
   if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
   return Cell{at->x, at->y};
 }
-// Returns the cells on which the saucer drops wilds. There are at most 25, as it flies down to each of them while the
-// player waits.
+// Returns the cells on which the saucer drops wilds, at most 25.
 std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   constexpr std::size_t kMaxCells = 25;
   std::vector<Cell> cells;
@@ -43,7 +41,7 @@ std::map<Cell, StickyWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo
   return wilds;
 }
 
-// Stops the reels at once. Tries it on each frame, as reels that were paused behind a panel have to turn first.
+// Stops the reels. Tries again on each frame, as paused reels can't stop yet.
 Task<> LandReels(Ref<SlotGame> board) {
   while (board && board->InSpin) {
     board->QuickStop();
@@ -56,7 +54,6 @@ class SaucerSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
-  // A single payline is shown for less time than several. After a big-win celebration there is no wait.
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(this->View(), 2); }
 };
 
@@ -103,7 +100,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
         [this] { StartRoutine(LandReels(&View().Board())); }, "Random Wilds Awarded"));
   }
 
-  // The last reel turns longer if two of the first four reels show a sign, which is a symbol that can win free games.
+  // The last reel turns longer after two signs: symbols that can win free games.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kLast = 8, kOtherReelsDelay = 0.5F;
     isLate_ = false;
@@ -119,8 +116,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return plan;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // While the last reel turns longer, the other reels land silently. Only signs, the symbols that can win free games,
-  // have a landing sound then. `LightReel` plays the anticipation's own sound.
+  // While the last reel turns longer, only symbols that can win free games have a landing sound.
   std::string ReelSound(int) override { return isLate_ && !View().WasQuickStopped() && !HasPreview() ? kSilent : ""; }
   std::string AnticipationSound(int) override { return kSilent; }
 
@@ -197,7 +193,7 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
   // no STOP, as a saucer flies over the reels in each free spin
   bool AllowsQuickStop() const override { return false; }
 
-  // In each free spin, a saucer flies over the reels and drops wilds. It comes even if no wilds are left.
+  // Sends a saucer over the reels in each free spin, even if no wilds are left to drop.
   void LandAll(StepContext now) override {
     const std::vector<Cell> order = CellsOf(Message()->wildAddOrder);
     isBrought_ = !now.isReEnter;

@@ -66,8 +66,7 @@ Colour UITheme_10023::FreeColour() const {
       std::clamp<int>(OwnMessage<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
 }
 
-// In free games, a saucer shows how many wilds it has yet to bring. After the free games, its count starts again at
-// once, although the server sends the new count only with the next spin's reply.
+// Returns the number of wilds on each saucer. Wilds that free games have dropped no longer count.
 Counts UITheme_10023::CountsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TAlienThemeInfo>(slot->MainGame);

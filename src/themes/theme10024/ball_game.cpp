@@ -1,5 +1,4 @@
-// The table-wide game. Thirty balls fall through pins, one after the other: five in a round, one from each start. The
-// server decides in which slot each ball ends; a recorded path leads there.
+// The table-wide game: thirty balls fall through pins into slots, which pay prizes.
 
 #include "api/account.h"
 #include "api/machine_config_rows.h"
@@ -32,10 +31,10 @@ struct FirstGame10024Social {
   using Members = MemberTable<&T::ThemeSocialCfg>;
 };
 
-// A recorded path. Each entry is a frame: what the ball touches, and the ball's position, multiplied by ten.
+// The recorded path of a ball. Each frame: what the ball touches, then the position times ten.
 using Way = std::vector<std::array<int, 3>>;
 
-// All recorded paths from one of the starts, by the prize and the multiplier to which they lead.
+// All recorded paths from one start, by prize and multiplier.
 class Ways {
  public:
   explicit Ways(int start) {
@@ -62,7 +61,7 @@ class Ways {
 }  // namespace
 
 class UISocial_10024 : public TableGamePanel {
-  // Lists the player first. The others follow, sorted by their number of spots, which are places in the game.
+  // Lists this player first, then the others by their number of places in the game.
   std::vector<msg::Sub<Slot2::TCbUser>> Players() const override {
     auto users = Result().usersWin;
     std::map<std::int64_t, int> spots;
@@ -165,8 +164,7 @@ Task<> UISocial_10024::Drop(int ball) {
   const Ref<Node> falling = pbBall.Make(balls.Get());
   int slot = co_await Fall(falling, ways_[std::size_t(start)].Any(prize, TimesOf(result.multiL, result.multiR)));
   falling->Destroy();
-  // A path ends at the first slot that the ball touches. Some recorded paths to the last slot touch the one beside it
-  // first. So if the touched slot has another prize than the server's slot, the server's slot counts.
+  // Some recorded paths touch a wrong slot first. Then the server's slot counts.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
   if (times_ > 1) {
@@ -186,8 +184,7 @@ static void LeaveMark(const Node& ball) {
   FadeTo(*mark, 0, kShowTime)->OnComplete([mark] { mark->DestroyLater(); });
 }
 
-// Moves the ball along its path. Returns the slot at the bottom into which the ball falls; -1: the path doesn't reach
-// any. Uses real time, as the machine's own time is paused.
+// Moves the ball along its path. Returns the slot into which the ball falls; -1: none.
 Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
   constexpr double kPointsPerSecond = 60;
   const double began = Time::RealNow();

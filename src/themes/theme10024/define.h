@@ -1,6 +1,5 @@
 #pragma once
-// Each cell is a reel of its own. Coins pay only when a snake lands, too, and takes them. Each snake also fills one of
-// two meters: a full bag wins free games, and a full hat wins a respin.
+// Coins pay only if a snake lands in the same spin. Snakes also fill two meters, for free games and a respin.
 
 #include "rules/hitting_coins.h"
 #include "slot/machine/coin_symbols.h"
@@ -15,12 +14,12 @@ constexpr Cell kCentre{2, 1};
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard };
 
-// True for snakes. Each snake that lands fills a meter above the reels, the bag or the hat, by a step.
+// True for snakes, which fill the meters above the reels.
 constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }
 inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
 CoinWorth WorthOf(int symbol, std::int64_t bet);
 
-// Coins turn to stone when they land, until a snake takes them.
+// A coin that is grey, like stone, until a snake takes the coin.
 class StoneCoin : public CoinSymbolAnim {
  public:
   void Wake(bool isAwake);

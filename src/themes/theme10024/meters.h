@@ -1,5 +1,5 @@
 #pragma once
-// The two meters, a bag and a hat, which snakes fill. The server says which one a spin fills, and how full it is.
+// The two meters above the reels, a bag and a hat. Landed snakes fill the meters.
 
 #include "engine/ui.h"
 #include "slot/machine/machine_view.h"
@@ -12,8 +12,9 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // Lets snakes fly from the reels into the meter. `level`: how many of the meter's lights are on afterwards. New
-  // lights go on `lights` seconds after the snakes have started.
+  // Lets snakes fly from the reels into the meter.
+  // - level: number of lights that are on afterwards
+  // - lights: delay of the new lights, in seconds
   Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
   Task<> Shine(Meter meter);  // highlights the full meter; ends as soon as the highlight appears
 

@@ -1,4 +1,4 @@
-// Three spins around a snake in the middle. Coins stay where they land, and in the end the snake takes all of them.
+// The respin: coins stay where they land. At the end, a snake takes all coins.
 
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -65,7 +65,7 @@ class SnakeRespin : public HoldSpins {
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
-    // Free games in which the respin was won go on at once, on their own board.
+    // If the respin was won in free games, the free games continue on their own board.
     if (SlotModel().HasFreeGame) co_return;
     View().ShowBoard(BaseBoard);
     co_await WaitTimeAsync(kShowTime);

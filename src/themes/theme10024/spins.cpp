@@ -1,5 +1,4 @@
-// The base game and the free games. In the latter a snake sits in the middle of the board and takes the coins of each
-// spin.
+// The base game and the free games. In free games, a snake stays in the middle and takes all coins.
 
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -25,7 +24,7 @@ namespace Theme10024 {
 
 namespace {
 
-enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // which meter the snake fills, as the server sends it; 3: both
+enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // the server's number for the meter that snakes fill; 3: both
 enum LandedMark { LandedCoin, LandedSnake, LandedTicket };
 
 constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
@@ -69,7 +68,7 @@ class SnakeSpins : public Spins {
     landing_ = reel / kRows;
     Spins::ReelLands(reel, isQuickStop);
   }
-  // Plays the sound of coins, and that of tickets, once for each column.
+  // Plays the landing sounds of coins and tickets only once per column.
   std::string LandingSound(int mark) override {
     if (mark == LandedSnake) return "th10024_scatter_middle";
     const bool isTicket = mark == LandedTicket;
@@ -111,7 +110,7 @@ class SnakeSpins : public Spins {
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
-      // Skips a jackpot that the reply lacks. When the paylines are shown, the total is corrected.
+      // Skips a jackpot that is missing in the server's reply.
       if (!jackpot && worth.jackpot >= 0) continue;
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShineTime);
       TurnTotal::AddPart(jackpot ? *jackpot->jpWin : worth.coins, true, kRollTime);
@@ -169,7 +168,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
 
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
-  // Returns the win to celebrate. Jackpots are only added if the rest of the win is large enough for a celebration.
+  // Returns the win to celebrate. Jackpots only count if the other wins alone deserve a celebration.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const std::int64_t withoutJackpots = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureMainGame);
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;
@@ -221,14 +220,14 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .music = "fgBgm",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    // The bell that announces the free games has rung after the spin. After re-entry, `Open` rings it.
+                    // The bell has already rung before this dialog.
                     .bell = Bell::Never};
   }
 
  private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
 
-  // In some free games, the snake fills the hat, one of the two meters. It does so while the reels turn.
+  // In some free spins, the snake fills a meter while the reels turn.
   void LandAll(StepContext now) override {
     FreeSpins::LandAll(now);
     constexpr float kLightDelay = 1.1F;

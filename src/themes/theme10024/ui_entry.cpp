@@ -23,7 +23,7 @@ void StoneCoin::OnInit(int column, int row, int value, SymbolType type) {
 }
 void StoneCoin::OnShowFirstStop() {
   ShowSymbolAnim("start", false);
-  // An animation shows the symbol in full colour at first, but coins stay grey, like stone, until a snake takes them.
+  // Coins are grey, like stone, until a snake takes them.
   Wake(!IsCoin(symbolID));
 }
 

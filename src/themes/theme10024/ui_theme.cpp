@@ -60,7 +60,7 @@ void UITheme_10024::OnInit() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     const auto own = OwnMessage<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
     const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-    // The full bag has won the free games, and stays full until they end.
+    // The bag, a meter above the reels, stays full during free games.
     const bool isFree = free && free->totalFreeSpins > 0;
     meters->Show(Meters::Bag, isFree ? Meters::kFull : *own->leftLv);
     meters->Show(Meters::Hat, own->rightLv);

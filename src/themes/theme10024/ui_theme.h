@@ -17,7 +17,7 @@ struct TJpWin;
 
 namespace Theme10024 {
 
-// Covers the change from the base game to the free games or the respin, and back.
+// The transition between the base game, the free games and the respin.
 inline const Transition kCurtain{
     .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .coverTime = 2, .exitTime = 0.833F};
 
@@ -29,8 +29,7 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> BigWinEffect() override;
-  // Shows how a snake takes the coin. If the coin is a jackpot, its dialog comes first. `joins`: seconds from the start
-  // of the coin's animation until this function ends. The caller then adds the coin to the total.
+  // Shows how a snake takes the coin. `joins`: duration in seconds, until the coin can be added to the total.
   Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:
@@ -55,7 +54,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on);
 
-// Opens the table-wide game over the whole screen, where it stays until `CloseBallGame`.
+// Opens the table-wide game over the whole screen. `CloseBallGame` closes the game.
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseBallGame();
 

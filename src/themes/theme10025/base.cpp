@@ -29,11 +29,12 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// Saved progress of the wheel. 0: no wheel is open. 1: the wheel has opened. Each re-entry before its end adds one. Two
-// re-entries show the wheel again; at the third one, it is skipped. The player loses nothing, as the balance already
-// includes the prize.
+// Saved progress of the wheel:
+// - 0: no wheel is open
+// - 1: the wheel has opened; each re-entry adds 1
+// - 3: the next re-entry skips the wheel, as the prize is already paid
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
-// The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
+// The server's reply that opened the wheel, as bytes. Saved for re-entry.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
 
 bool TurnsWheel(const ISlotGameModel& slot) {
@@ -44,8 +45,7 @@ void KeepWheel(const ISlotGameModel& slot) {
   OpenWheel().Set(1);
   WheelGame().Set({game.begin(), game.end()});
 }
-// True if this reply's wheel hasn't been played yet. Replies during and after free spins still contain the base spin
-// that won them, and its wheel. That wheel was played before the free spins.
+// True if this reply's wheel hasn't been played yet. During free spins, the server sends the old wheel again.
 bool IsWheelNew(const ISlotGameModel& slot) {
   const auto& free = slot.FreeGame;
   const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
@@ -55,7 +55,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMaxVisits = 3;
-  // Normally, the spin has saved the reply with the wheel (in `Result`). If the player left before that, saves it now.
+  // Saves the reply now if the player left before the spin could save the reply.
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
@@ -66,15 +66,14 @@ bool TakesUpWheel(ISlotGameModel& slot) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
-  // The wheel isn't shown again, so the player hears of its jackpots at the next login. This is their sum.
+  // The sum of the skipped wheel's jackpots. The next login shows this sum.
   std::int64_t jackpots = 0;
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
   UnseenJackpots::Keep(jackpots);
   return false;
 }
 
-// Plays the wheel, and adds its jackpot to the total. After re-entry, the jackpot isn't added, as the balance includes
-// it already.
+// Plays the wheel and adds a jackpot to the total. After re-entry, the balance already includes the jackpot.
 Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TChineseThemeInfo>(slot->MainGame);
@@ -135,8 +134,7 @@ class BaseSpins_10025 : public BaseSpins {
                                        .seconds = seconds},
                                       {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
                                       {.counts = IsWild, .reels = 0}};
-    // The wheel needs scatters on the first, the last and the middle reel, which land in this order. If one of these
-    // reels has no scatter, the scatters that land after it have no landing sound.
+    // Three scatters turn the wheel. If one is missing, later scatters land silently.
     Grid heard = reels;
     const auto lacks = [&](int reel) { return std::ranges::count(heard[std::size_t(reel)], kScatter) == 0; };
     for (const auto& [first, later] : {std::pair{0, 4}, std::pair{4, kMiddle}})
@@ -168,8 +166,7 @@ class BaseSpins_10025 : public BaseSpins {
     const bool turnsWheel = !now.isReEnter && TurnsWheel(SlotModel());
     if (turnsWheel) KeepWheel(SlotModel());
     co_await BaseSpins::Result(now);
-    // The wheel shows its jackpots, also after re-entry. So they don't count as unseen, and the next login doesn't show
-    // them.
+    // The wheel shows its jackpots, so the next login doesn't show them again.
     if (turnsWheel) UnseenJackpots::SawAll();
   }
 
@@ -198,7 +195,7 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      SendCommand<BottomRollingCommand>(0.6F);  // lets the total rise for 0.6 seconds, before its celebration
+      SendCommand<BottomRollingCommand>(0.6F);  // the total rises for 0.6 seconds
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }
@@ -212,8 +209,7 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    // After re-entry, features go on without their opening. A feature that the wheel has just won is new, so it gets
-    // its opening even then.
+    // After re-entry, features continue without an opening, unless the wheel has just won them.
     View().ContinueTurn(now.isReEnter && !turnsWheel);
   }
 
@@ -237,14 +233,14 @@ class BaseSpins_10025 : public BaseSpins {
     raised->SetActive(false);
     FlyCopy(*raised, wild, shown, [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
-      // Each bet has its own multiplier: shows the new one only if the player hasn't changed the bet.
+      // Shows the new multiplier only if the player still has the same bet.
       const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;
       if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
     });
     raised->DestroyLater();
   }
 
-  // The wild multiplies the coins and collects them. If the coins start a respin, the wild only multiplies them.
+  // Multiplies the coins by the wild. Also collects the coins, unless they start a respin.
   Task<> GatherByWild() {
     constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F, kRollTime = 0.6F;
     SlotGame& board = View().Board();

@@ -67,8 +67,7 @@ static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool isRespinWon) {
   return coins;
 }
 
-// Writes the multiplied value onto the coin's animated copy, and onto the reel's own coin, which is seen again when the
-// reel turns.
+// Writes the multiplied value onto the coin and onto the coin's animated copy.
 static void ShowTimesAt(const SlotGame& board, const ResultSymbol& at, int times) {
   if (const Node* const own = board.Reels[std::size_t(at.x)]->RowAt(at.y)) WriteTimes(*own, at.SymbolId, times);
   if (const Node* const cell = board.GetCell(at.x, at.y)) ShowTimes(*cell, at.SymbolId, times);

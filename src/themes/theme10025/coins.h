@@ -1,5 +1,5 @@
 #pragma once
-// What coins do on all boards: they are multiplied, and they fly into a total.
+// Multiplies the coins on the reels, and lets coins fly into a total.
 
 #include <span>
 
@@ -15,11 +15,11 @@ void HearCoins(SlotGame& board, int reel);  // plays the coins' landing sound if
 // Shows the multiplied value on a coin. A jackpot shows the multiplier instead: "3X".
 void ShowTimes(const Node& symbol, int id, int times);
 
-// Hands out the jackpots of a reply, in their order.
+// Returns the jackpots of a server reply one by one.
 class JackpotsWon {
  public:
-  // Returns a win of this jackpot; null if the server has sent none. A jackpot that is multiplied by 3 comes from the
-  // server as three wins. With `times` 3, this returns one win with their sum.
+  // Returns the next win of this jackpot; null: none. The server sends a tripled jackpot as three wins: `times` 3
+  // returns their sum.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:
@@ -28,8 +28,7 @@ class JackpotsWon {
 
 constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until the coins show their multiplied value
 
-// Lets the multiplier fly to each visible coin. With `isRespinWon`, jackpots aren't multiplied: they become part of the
-// respin's first board, on which a jackpot has no multiplier.
+// Lets the multiplier fly to each coin. `isRespinWon`: jackpots aren't multiplied.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
 // shows the coins' multiplied values without animation, for re-entry
 void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);

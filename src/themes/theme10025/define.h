@@ -1,9 +1,8 @@
 #pragma once
 // The features of this machine:
-// - A wild as tall as the reels can land on the middle one. It multiplies coins on the board, which then pay. Without
-//   coins, it raises the wheel's multiplier.
+// - A wild that covers the middle reel multiplies the coins on the board.
 // - Three mooncakes, the scatter symbols, turn the wheel.
-// - Six coins win a respin, in which each full column pays at once.
+// - Six coins win a respin, in which full columns pay.
 
 #include "slot/machine/coin_symbols.h"
 
@@ -15,7 +14,7 @@ constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
 constexpr int kReels = 5, kRows = 3, kMiddle = 2;
 constexpr int kLastJackpot = 24;  // the wheel's highest jackpot; greater numbers are free games and respins
 
-enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the last two turn together
+enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the super respin has the last two boards
 
 constexpr bool IsWild(int symbol) { return symbol >= kFirstWild && symbol <= kTallWild; }
 CoinWorth WorthOf(int symbol, std::int64_t bet);

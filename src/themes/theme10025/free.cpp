@@ -1,4 +1,4 @@
-// The free games. What their coins win goes into a pot, which is paid at the end.
+// The free games. The values of coins go into a pot, which is paid at the end.
 
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -114,7 +114,7 @@ class FreeSpins_10025 : public FreeSpins {
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
   }
-  // Only shows the jackpots' dialogs. `pot_`, the sum that is paid when the free games end, already includes them.
+  // Only shows the dialogs: the sum in `pot_` already includes these jackpots.
   Task<> ShowUnseenJackpots() override {
     for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
@@ -130,7 +130,7 @@ class FreeSpins_10025 : public FreeSpins {
     freeMul->SetText(std::to_string(Times()) + "X");
     return FreeSpins::Enter(now);
   }
-  // Each kMoreSpins symbol wins one more free spin. The bell doesn't ring, so that the music goes on.
+  // Each kMoreSpins symbol wins one more free spin.
   Task<> More(int) override {
     constexpr float kShowTime = 1.333F;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });

@@ -1,5 +1,4 @@
-// The respin, which six coins win. They stay, and all other cells spin. Each new coin resets the number of spins to
-// three. A column that is full pays at once, and its cells spin again. The super respin has two boards.
+// The respin: coins stay where they land, and a full column pays at once.
 
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -33,8 +32,7 @@ constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
-// A prize with its value. The function `Worth` makes it, and takes each jackpot's next win from the server's list. So
-// that function has to be called for all prizes in the order in which they are paid.
+// A prize with its value. Call `Worth` for the prizes in the order of payment.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -43,7 +41,7 @@ struct Won {
 
 class ColumnRespin : public MachineState {
  public:
-  std::vector<Ref<CellBoard>> all;  // boards: the single one, the upper and the lower one
+  std::vector<Ref<CellBoard>> all;  // the single board, the upper board, the lower board
 
  private:
   Element<Text> textWin{*this, "TextColumnsWin"}, textTimes{*this, "TextTimes"};
@@ -80,8 +78,8 @@ class ColumnRespin : public MachineState {
 
   FullColumns::Courses courses_;
   State landing_;                         // the state after the spin that is landing
-  std::set<std::pair<int, int>> filled_;  // boards and columns that this spin has filled so far
-  // index of the next spin; 0: the respin has just begun, and columns that are full from the start haven't paid yet
+  std::set<std::pair<int, int>> filled_;  // pairs of board and column that this spin has filled
+  // index of the next spin; 0: the respin has just begun
   SavedProgress<> place_{"ReSpinByTheme"};
   JackpotsWon jackpots_;
   SeenJackpots told_;
@@ -102,7 +100,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
     co_await Cover(
         {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .coverTime = 2.5F, .exitTime = 2});
   Begin();
-  // after re-entry, waits until the machine has loaded, even if only the payment is left
+  // after re-entry, waits until the machine has loaded
   co_await SlotGame::AfterEntryPopUps();
   if (now.isReEnter) SlotSound::Instance().PlayCommonBell(false);
   if (place_.Get() == 0) {
@@ -127,8 +125,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows the boards. On re-entry, they are as after the last spin that the player has seen, and the sum includes all
-// that was paid until then.
+// Shows the boards. On re-entry, continues after the last spin that the player has seen.
 void ColumnRespin::Begin() {
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -168,7 +165,7 @@ void ColumnRespin::End() {
   View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
 }
 
-// If this spin fills a column, the column's lamp and frame appear as soon as the first of its new coins lands.
+// Marks a column that this spin fills, as soon as the first new coin lands in the column.
 void ColumnRespin::Landed(int board, Cell at) {
   constexpr float kInterval = 0.1F;  // cells that land within this time, in seconds, share a sound
   SlotSound& sound = SlotSound::Instance();
@@ -215,8 +212,7 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowSpins(state);
 }
 
-// Shows how many spins each board has left; hides the number at 0. `turning`: 1 while a spin runs, as this spin is no
-// longer counted.
+// Shows each board's number of spins left. `turning`: 1 while a spin runs, else 0.
 void ColumnRespin::ShowSpins(const State& state, int turning) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;
@@ -250,7 +246,7 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
   return all;
 }
 
-// Lets the coin fly into the sum. The paid coin stays pale until its cell turns again.
+// Lets the coin fly into the sum, and makes the paid coin pale.
 void ColumnRespin::FlyIntoSum(Node* coin) {
   if (!coin) return;
   FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlightTime);
@@ -287,8 +283,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// Shows by how much the columns that this spin has filled are multiplied. Two columns that are full at once both pay
-// twice, three pay three times. If the respin has filled more than ten columns by now, the multiplier is doubled.
+// Shows the multiplier of full columns. Two full columns at once pay twice, three pay three times.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
@@ -342,8 +337,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
-      // The jackpot's dialog only names the multiplier for columns that are full at once. It doesn't tell that the
-      // respin pays double after ten full columns.
+      // The dialog shows only this multiplier, not the double pay after ten full columns.
       one.jackpot->jpMulti = columns;
       co_await ShowJackpotDialog(one.jackpot);
     }

@@ -88,7 +88,7 @@ int UITheme_10025::MultiplierAt(std::int64_t bet) const {
 
 // --- The tall wild ---
 
-// Lets the tall wild slide over the whole middle reel. The row in which its lowest part has landed says how far.
+// Lets the tall wild slide until the wild covers the middle reel.
 Task<> UITheme_10025::PutTallWild(bool slides) {
   constexpr float kShowTime = 0.5F;
   const int lowest = LowestPart(Board().gameResult.FinalValues.at(kMiddle), kTallWild);
@@ -106,7 +106,7 @@ void UITheme_10025::TakeTallWild() {
 
 // --- Around a turn ---
 
-// The button of a multiplied jackpot's dialog comes later, after the multiplier was shown.
+// Shows the jackpot's dialog. `rests`: pause after the dialog, in seconds.
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   constexpr float kInputDelay = 4.517F, kFlightSoundDelay = 1.833F, kHitSoundDelay = 2.417F;
   const bool hasTimes = won->jpMulti > 1;
@@ -123,7 +123,6 @@ Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
 }
 
 void UITheme_10025::PreviewEffect() {
-  // free games announce a large win only by reels that turn longer
   if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 

@@ -25,7 +25,7 @@ void LanternWheel::ShowMultiplier(int number) {
 
 void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
 
-// Lets the multiplier fly from the hub to the prizes that it multiplies. A multiplier of 1 only fades.
+// Lets the multiplier fly from the wheel's centre to the prizes. A multiplier of 1 only fades.
 Task<> LanternWheel::PutMultiplier(Turn turn) {
   constexpr float kFadeTime = 0.4F, kFlightTime = 0.3F, kShowTime = 1;
   if (turn.times < 2) {

@@ -1,6 +1,5 @@
 #pragma once
-// The wheel above the reels. It turns idly, and shows the multiplier at the current bet. When three mooncakes, the
-// scatter symbols, have landed, the player can turn it for a prize.
+// The wheel above the reels. After three scatter symbols, the player can turn the wheel for a prize.
 
 #include "engine/ui.h"
 #include "slot/machine/spin_steps.h"
@@ -15,7 +14,7 @@ class LanternWheel : public AbstractMonoController {
 
   struct Turn {
     int prize = 0, times = 1;
-    // Prizes that the multiplier raises. Before the wheel turns, the multiplier flies to the fields of these prizes.
+    // prizes that are multiplied by `times`
     std::vector<int> multiplied;
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
@@ -25,7 +24,7 @@ class LanternWheel : public AbstractMonoController {
  private:
   // Prizes, counter-clockwise from the pointer. 21 to 24: jackpots; 31: free games; 32 and 33: respins.
   static constexpr int kPrizes[] = {24, 22, 33, 23, 31, 32, 21};
-  // two jackpots and the free games, which the multiplier can raise
+  // prizes that the multiplier can raise: two jackpots and the free games
   static constexpr int kMultipliedPrizes[] = {21, 22, 31};
 
   Element<Node> face{*this, "Face"}, hub{*this, "Hub"}, shine{*this, "Shine"};

@@ -1,5 +1,4 @@
-// Draws the leaf frames around cells, and the turkey: a symbol that is four cells tall. The reels may show only some of
-// its parts.
+// Draws the leaf frames around cells, and the turkey, a symbol as tall as four cells.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"

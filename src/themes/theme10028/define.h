@@ -13,8 +13,9 @@ constexpr const char* kMachine = "10028";
 constexpr int kPlainSymbols[] = {0, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14};
 constexpr int kCellWidth = 208, kCellHeight = 140, kBoardDistance = 600;
 
-// BaseBoards: the base game's two boards. FreeBoth, FreeOne: free games on both boards, or on one. UpperCells,
-// LowerCells: the respin's two boards, shown together.
+// - BaseBoards: both boards of the base game
+// - FreeBoth, FreeOne: free games on two boards, or on one
+// - UpperCells, LowerCells: the two boards of the respin
 enum Boards { BaseBoards, FreeBoth, FreeOne, UpperCells, LowerCells };
 
 constexpr TallLook kTurkey{.pictures = "turkey", .parts = kParts, .cell = kCellHeight};

@@ -11,14 +11,11 @@ class Frames : public AbstractMonoController {
   void AddLayerTo(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
   // Shows exactly these frames. `pops`: new frames appear with an animation.
   void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);
-  // Turns all framed cells wild. If a cell has a coin or a basket, the player still sees it: a small picture of it
-  // stays in the corner of the cell.
+  // Turns all framed cells wild. A coin or a basket stays visible as a small picture in the corner.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  // After the paylines, turns the wilds back into the coins and baskets that TurnWild has replaced. Their small
-  // pictures grow to full size.
+  // After the paylines, turns the wilds back into coins and baskets.
   Task<> RestoreSymbols();
-  // Like RestoreSymbols, but for coins or baskets that have won a feature: they are animated while they grow. `bring`:
-  // starts their animations.
+  // Like RestoreSymbols, for symbols that have won a feature. `bring`: starts their animations.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small pictures of coins and baskets that TurnWild has added
 

@@ -24,14 +24,12 @@ class FeastSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
-  // Plans the anticipation of each board by its own symbols. The lower board stops after the upper one, so the upper
-  // board's delays also apply to it.
+  // Plans the anticipation of each board. The lower board stops after the upper one.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // Three baskets win free games, and with a blue one among them, both boards play. If the upper board has won this
-    // already, baskets on the lower board can't win more. They need no anticipation then.
+    // If the upper board has won free games on both boards, baskets on the lower one need no anticipation.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
@@ -62,8 +60,7 @@ class FeastSpins : public Spins {
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // If a basket and a coin land on the same reel, LandingSound only plays the basket's sound. This adds the coin's
-  // sound, whose file is called "scatter".
+  // If a basket and a coin land on one reel, LandingSound plays only the basket's sound. Adds the coin's sound.
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     Spins::ReelLands(reel, isQuickStop);
@@ -104,7 +101,7 @@ class FeastSpins : public Spins {
     if (isReEnter) co_return;
     Play("scatter_fly");
     co_await WaitTimeAsync(kAimTime + kTravelTime);
-    // The tween that ends a coin's flight may put the copy on the board one frame after this wait.
+    // The coin's flight may end one frame later.
     co_await NextFrame();
     co_await WaitTimeAsync(kCopyTime - kAimTime - kTravelTime);
   }
@@ -121,8 +118,7 @@ class FeastSpins : public Spins {
     });
     co_await ShowTriggerSymbols(board, {}, this->Pause("MG_scatter_enter"));
   }
-  // Coins and baskets whose cells have turned wild appear again, while the game goes on. Only a re-entry waits for
-  // them.
+  // Turns wilds back into coins and baskets. Only a re-entry waits for the animation.
   Task<> AfterLines(StepContext now) override {
     Task<> back = Theme().frames->RestoreSymbols();
     if (!now.isReEnter) co_return std::move(back).Detach();
@@ -207,14 +203,13 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // Before the first free spin, returns the total win of the base game's spin: it may have won a respin, too.
+  // Before the first free spin, returns the total win of the base game, with the respin's win.
   std::int64_t WinWithBonus() override {
     const auto& free = SlotModel().FreeGame;
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
-  // Free spins don't show the preview of a large win. If the server announces one anyway, the reels have no
-  // anticipation.
+  // If the server announces a large win, the reels have no anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = FeastSpins::PlanAnticipation(reels);
     if (SlotModel().AwardPreview()) plan = {.delay = {}, .light = {}, .sound = plan.sound};

@@ -1,5 +1,4 @@
-// The respin: coins stay, and the other cells of their board spin. Each new coin resets the count to three spins; a
-// bell opens the other board.
+// The respin: coins stay, and the other cells spin. A bell opens the second board.
 
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
@@ -84,7 +83,7 @@ Task<> FeastRespin::Enter(StepContext now) {
     co_await WaitTimeAsync(kAnnounceTime);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // waits even if no respin is left, as pop-ups would cover the payment
+  co_await SlotGame::AfterEntryPopUps();  // pop-ups would cover the payment
   if (now.isReEnter)
     SlotSound::Instance().PlayCommonBell();
   else
@@ -118,8 +117,7 @@ Task<> FeastRespin::AnnounceRespin() {
                        .fill = [this](Node& dialog) { WriteBoards(dialog); }});
 }
 
-// Writes on the dialog which boards play. Normally, one board plays until a bell lands, which opens the other. If both
-// play from the start, the dialog shows no bell.
+// Writes on the dialog which boards play.
 void FeastRespin::WriteBoards(Node& dialog) const {
   if (kind_ != Together) return;
   dialog.FindDeep("Bell")->SetActive(false);
