@@ -1,7 +1,5 @@
 #pragma once
-// 50 paylines. Orbs are symbols with a prize. Three of them win the link bonus: respins in which orbs stay, and each
-// column spins on its own. Three scatters win free games or the link bonus, and the player finds out by picking one of
-// two books. Orbs also fill a meter for steps on a map.
+// A machine with 50 paylines. Orbs (symbols that pay coins) win respins, and fill a meter for steps on a map.
 
 #include "protocol/Theme1005.msg.h"
 #include "rules/theme10005/witch.h"

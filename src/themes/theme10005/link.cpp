@@ -1,5 +1,4 @@
-// Two kinds of bonus. At most steps of the map, the player picks a card. In the link bonus, orbs (symbols that pay
-// coins) stay on the board, while the other cells of their columns spin again.
+// The machine's bonus: a card that the player picks on the map, or respins in which orbs (symbols that pay coins) stay.
 
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -41,8 +40,7 @@ class LinkBonus : public MachineState {
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
-    // Without boards, the bonus is a card that the player picks on the map. If the card has won coins, the server pays
-    // them when the player closes the card's dialog.
+    // Without boards, the bonus is a card that the player picks on the map. The card's dialog pays the coins.
     const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
@@ -66,8 +64,7 @@ class LinkBonus : public MachineState {
   bool BeginsWithOrbs() const {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
   }
-  // Shows how the link bonus was won, by a step on the map or by scatters. After scatters, the player picks a book,
-  // which is only a part of the show. After re-entry, all this is shown again if the bonus hasn't begun.
+  // Shows how the bonus was won: by a step on the map, or by scatters.
   Task<> Open(StepContext now) {
     constexpr float kConjureTime = 2.68F;
     SlotSound& sound = SlotSound::Instance();
@@ -119,8 +116,7 @@ class LinkBonus : public MachineState {
                     .exitTime = isStep ? 0.367F : 0.5F});
   }
 
-  // Announces the link bonus. If it was won by reaching a castle on the map, orbs can pay more than usual. Then the
-  // dialog shows how much.
+  // Announces the bonus. If it was won on the map, the dialog also shows how much more orbs pay.
   Task<> Announce() {
     constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();
@@ -143,7 +139,7 @@ class LinkBonus : public MachineState {
                        }});
   }
 
-  // Shows the next spin. As soon as the spin begins, it is saved as seen, and the columns have one spin less.
+  // Shows the next spin. It counts as seen as soon as it begins.
   Task<> Turn() {
     constexpr float kShowTime = 2.2F;
     const auto next = shown_ + 1;
@@ -175,11 +171,10 @@ class LinkBonus : public MachineState {
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
-  // Plays a column's landing sound. The sound's pitch rises with each column in which a new orb lands, but not for
-  // columns that land at the same time.
+  // Plays a column's landing sound. Its pitch rises with each column that has a new orb.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
-    // seconds between two landings, below which both columns count as landing together
+    // in seconds; columns that land closer together sound alike
     constexpr double kMinInterval = 0.05;
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);
@@ -209,7 +204,7 @@ class LinkBonus : public MachineState {
                             }});
     co_await Arrives();
   }
-  // Waits until the coins of the last paid orb have flown to the total. The total already includes them.
+  // Waits until the coins of the last paid orb have flown to the total.
   Task<> Arrives() { co_await WaitTimeAsync(std::exchange(secondsToArrival_, 0.F)); }
   CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",

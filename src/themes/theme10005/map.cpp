@@ -29,8 +29,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 msg::Sub<Slot2::TWitchMapInfo> Map() {
   return OwnMessage<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
-// True if the bonus was won by a step on the map, not by scatters or orbs on the reels. The map's meter can't tell
-// this, because the reply with the bonus may have emptied it.
+// True if the bonus was won by a step on the map, not by symbols on the reels.
 bool IsStepWon() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   if (!slot->HasBonusGame) return false;
@@ -75,8 +74,7 @@ class UIMap_10005 : public StageMap {
   UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
     pace.slides = 0.4F, pace.pauseTime = 1.3F;
   }
-  // The player has just picked a card that raises the multiplier for the next castle, where orbs (symbols that pay
-  // coins) will pay more. Scrolls to this castle, and shows the new multiplier.
+  // Scrolls to the next castle, and shows its new multiplier, which the player's card has just raised.
   Task<> RaiseCastle() {
     constexpr float kScrollTime = 2, kShowTime = 0.8F;
     const int castle = CastleAfter(Next());
@@ -101,15 +99,13 @@ class UIMap_10005 : public StageMap {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
     betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // so the plate slides in and out with the map
-    // While the map shows the move to a new step, it has no BACK button. So the plate moves down to the button's place,
-    // where it doesn't cover a castle's sign.
+    // The map has no BACK button while it shows a move. The plate takes the button's place, so as not to cover a
+    // castle.
     constexpr float kLowerPlace = 60;
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 
-  // Returns the multiplier for the orbs of the next castle's link bonus. Cards that the player picks on the map can
-  // raise it. The reply already includes the next card, so this card's value is subtracted until the player has turned
-  // it over.
+  // Returns the next castle's multiplier, without the card that the player hasn't turned over yet.
   std::int64_t TimesSeen() {
     const auto game = OwnMessage<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
@@ -117,7 +113,7 @@ class UIMap_10005 : public StageMap {
     const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
     return std::max<std::int64_t>(Map()->respinMulti - (isHidden ? cards[drawn].val : 0), 1);
   }
-  // Marks the cells in which a castle's respins begin with an orb.
+  // Shows which cells of a castle's board begin with an orb.
   static void ShowOrbs(Node& castle, int number) {
     Node* const board = castle.FindDeep("Begins");
     if (!board || board->FindDeep("Begin")) return;
@@ -129,8 +125,7 @@ class UIMap_10005 : public StageMap {
     }
   }
 
-  // Shows a step of the map. At a castle, also shows what an orb pays in the castle's link bonus. Only the next castle
-  // has the multiplier that the player's cards have raised; for all others it is 1.
+  // Shows a step of the map. A castle also shows what its orbs pay.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");

@@ -1,6 +1,5 @@
 #pragma once
-// The witch's map: 50 steps. Most have six cards to pick from. Eleven are castles, where the link bonus begins with
-// some orbs on the board.
+// The map: 50 steps. At most steps the player picks a card; eleven are castles, which begin respins.
 
 #include "slot/machine/map_meter.h"
 #include "themes/theme10005/define.h"
@@ -18,7 +17,7 @@ class WitchMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
-                 // 2: number of pictures that show the map's next step. They are cards to pick from, and a castle.
+                 // 2: number of pictures for the map's next step (cards, or a castle)
                  "MeterOrb_10005", 2) {
     isClosedInTurn = true;
     flightTime = 0.5F, tipStays = 3;

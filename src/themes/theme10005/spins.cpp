@@ -17,8 +17,7 @@ namespace Theme10005 {
 
 namespace {
 
-// An entry in AnticipationPlan::sound is one of these values, which say for which symbols the sound is, plus the
-// sound's number.
+// Landing sounds: each value is the first number of its symbol's sounds.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
@@ -27,8 +26,7 @@ class OrbSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(this->View()); }
 
-  // Chooses the landing sounds. The sound of orbs depends on how many have landed so far. A scatter has a sound only if
-  // all reels before it, from the second one on, have a scatter, too.
+  // Chooses the landing sounds of orbs and scatters.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kMaxSounds = 5;
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
@@ -48,7 +46,6 @@ class OrbSpins : public Spins {
     return rule > ForScatters ? "th10005_scatter" + std::to_string(rule - ForScatters)
                               : "th10005_land" + std::to_string(rule - ForOrbs);
   }
-  // In the base game, rule 0 is the anticipation for orbs.
   std::string AnticipationSound(int rule) override { return rule == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(StepContext now) override {
@@ -76,12 +73,12 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
-  // STOP works also before a result with a preview, and ends the preview.
+  // STOP also ends the preview that some results have.
   bool AllowsQuickStop() const override { return true; }
   void OnStopPressed() override {
     if (HasPreview()) SkipStep();
   }
-  // Anticipation for orbs and for scatters. If a reel has both, their extra seconds are added up.
+  // If a reel waits for orbs and for scatters, it turns longer for both.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kAnticipationTime = 3;
     const AnticipationRule orbs{.counts = IsOrb, .seconds = kAnticipationTime},
@@ -95,11 +92,9 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     plan.sound = OrbSpins::PlanAnticipation(reels).sound;
     return plan;
   }
-  // Before a feature, the paylines are only shown if orbs on the reels have won it. There is no such pause if scatters
-  // have won it, after which the player picks a book, or if it is a step on the map.
+  // Before a feature, the paylines are shown only if orbs on the reels have won it.
   float PaylineTime(StepContext now) const override { return HaveOrbsWon() ? BaseSpins::PaylineTime(now) : 0; }
-  // Lets the spin's orbs fly into the map's meter, after the win was celebrated. If the turn ends with this spin,
-  // EndTurn celebrates the win, and lets the orbs fly after that.
+  // Lets the spin's orbs fly into the map's meter. After the turn's last spin, EndTurn does this.
   Task<> AfterWin(StepContext now) override {
     if (now.isReEnter) co_return;
     Theme().areOrbsPending = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
@@ -157,7 +152,7 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     if (!now.isReEnter) co_await WaitTimeAsync(kPause);
     co_await OrbSpins::ShowFeature(now);
   }
-  // The last free spin may have won the link bonus. Then its win is celebrated before the free games end.
+  // If the last free spin has won a bonus, celebrates the bonus first.
   Task<> Close(StepContext now) override {
     constexpr float kPause = 1.5F;
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) {

@@ -59,8 +59,7 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// Shows the effect of a big win, before the celebration at a turn's end. Pending orbs mean that the base game's own
-// spin has won. Without them, it is a feature's win, which was celebrated at the feature's end: no effect.
+// Shows the effect of a big win. A feature's win has none, as it was celebrated at the feature's end.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;

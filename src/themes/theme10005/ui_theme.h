@@ -14,8 +14,7 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  // True: a spin of the base game has ended the turn, and its orbs haven't flown into the meter yet. They do so after
-  // EndTurn has celebrated the win.
+  // true: EndTurn still has to let the last spin's orbs fly into the meter
   bool areOrbsPending = false;
   // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
@@ -28,7 +27,7 @@ class UITheme_10005 : public MachineView {
   bool IsLocked(int column) const;  // true: the bet doesn't open the column's jackpot
   Elements<Node> places{*this, "Board{}", kBoards}, closed{*this, "Closed{}", kReels}, full{*this, "Full{}", kReels},
       last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
-  // a figure in each scene, except for that of the link bonus
+  // the figure in each scene; the link bonus has none
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};

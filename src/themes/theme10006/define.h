@@ -1,7 +1,5 @@
 #pragma once
-// Coins fly into a meter, and wake six dragons, one after the other. After the sixth, the player turns over tiles until
-// three show the same jackpot (the match). Six coins in one spin win respins, in which a dragon merges all coins into
-// one. In free games, coins stay until there are six.
+// Coins wake six dragons, which then open a game for a jackpot. Six coins in one spin win respins.
 
 #include "rules/theme10006/dragon_spins.h"
 

@@ -1,5 +1,4 @@
-// The match: twelve tiles with jackpots under them. The first jackpot that comes up three times is won. A super match
-// has no MINI, but a double GRAND.
+// The jackpot game: twelve tiles with jackpots under them. The first jackpot that comes up three times is won.
 
 #include "api/jackpots.h"
 #include "engine/frame.h"
@@ -57,8 +56,7 @@ class Match : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // Announces the match, which begins when all six dragons are awake. The board with the tiles appears behind the
-  // dialog.
+  // Announces the jackpot game. The board with the tiles appears behind the dialog.
   Task<> Introduce(bool isSuper) {
     constexpr float kWakeTime = 2.5F, kChangeTime = 1, kTipTime = 2.6F, kPlayTime = 3;
     co_await DelayManager::WaitTimeAsync(kWakeTime);
@@ -79,8 +77,7 @@ class Match : public MachineState {
     board->GetOrAdd<MatchThree>()->Close();
   }
 
-  // Prepares the tiles. `tiers`: the jackpots under the tiles that the player will open, in this order. The jackpots
-  // under all other tiles are chosen so that there are three of each.
+  // Prepares the tiles. `tiers`: the jackpots that the player will find, in this order.
   MatchThree* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10006_pick_click";
@@ -102,7 +99,7 @@ class Match : public MachineState {
     return tiles;
   }
 
-  // Shows the jackpots above the table. In a super match, the last one is twice the GRAND.
+  // Shows the jackpots above the tiles. In a super match, the last one is twice the GRAND.
   void ShowJackpots(const Slot2::TBonusGame& game, bool isSuper) {
     title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
     jackpots->SetActive(!isSuper);

@@ -31,7 +31,7 @@ void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
   const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
-  // When a feature is over, its meter is empty, but the server sends that only with the next spin.
+  // The server resets a finished feature's meter only with the next spin.
   const bool isOver = !slot->HasBonusGame;
   const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;
   const int awakeNow = dragons->waterLv >= kDragons && isOver ? 0 : *dragons->waterLv;

@@ -1,6 +1,5 @@
 #pragma once
-// The meters beside the reels. Collected coins are counted, and wake six dragons one by one. A row of lamps counts how
-// often respins were won. When all lamps are lit, the respins are super respins.
+// The meters beside the reels: collected coins, which wake six dragons, and a row of lamps that counts won respins.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"

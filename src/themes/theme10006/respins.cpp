@@ -1,5 +1,4 @@
-// Respins: coins stay, and the other cells spin. A dragon that lands gathers all coins into one, and the next level
-// begins. In the end, all coins fly into the prize.
+// Respins: coins stay, and the other cells spin. A dragon that lands merges all coins into one.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -40,7 +39,7 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  // In seconds. kFadeTime: duration of each fade. kStartDelay: time before the music begins, and before the first spin.
+  // in seconds
   static constexpr float kFadeTime = 0.4F, kStartDelay = 2;
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
@@ -115,8 +114,7 @@ Task<> Respins::Introduce() {
                            .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
 }
 
-// Shows the board. Re-entry may interrupt an animation between two spins: a dragon that merges all coins into one, or
-// an additional dragon that comes. This animation isn't repeated, and the board after it is shown at once.
+// Shows the board. After re-entry, an interrupted dragon animation is skipped.
 void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
@@ -148,9 +146,7 @@ void Respins::ShowState(const State& state, int left) {
 
 // ---- From board to board ----
 
-// Returns how long to wait after a step, in seconds. `isMerged`: true if a dragon has merged the coins in this step.
-// - If a dragon merges the coins next, the pause is longer.
-// - If the additional dragon of super respins comes next, there is no pause.
+// Returns the pause after a step, in seconds. `isMerged`: a dragon has merged the coins in this step.
 float Respins::PauseAfterStep(bool isMerged) const {
   constexpr float kDragonTime = 4.133F, kMergeTime = 1.3F, kShowTime = 1.6F;
   switch (Now().next) {
@@ -183,7 +179,7 @@ void Respins::DragonComes() {
   Delayed(kRoarTime, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
-// Shows the next board. Usually the cells spin. Super respins have an additional dragon, which appears without a spin.
+// Shows the next board, usually with a spin. An additional dragon appears without one.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakeTime = 1;
   if (before.next == State::GetsDragon) {
@@ -196,8 +192,7 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  // If a dragon lands in this spin, it is announced in half of the cases, chosen at random: with a sound, and a
-  // movement beside the board.
+  // Half of the dragons are announced before they land.
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {
     constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");
@@ -294,7 +289,7 @@ Task<> Respins::Leave() {
   FadeTo(*night, 1, kFadeTime);
   co_await WaitTimeAsync(kFadeTime);
   for (const auto& [at, symbol] : cells->Held().All())
-    // Coins are reused, so they mustn't stay pale.
+    // Coins are reused, so they become opaque again.
     if (Node* const coin = cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 

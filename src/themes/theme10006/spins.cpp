@@ -22,9 +22,10 @@ AnticipationPlan MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // A symbol that lands too late to complete a feature has no landing sound. kBefore says for each reel how many of
-  // these symbols the earlier reels must have, so that one on this reel has a sound. First row: scatters. Second row:
-  // coins.
+  // Symbols that can't complete a feature any more have no landing sound. kBefore: how many must have landed on earlier
+  // reels.
+  // - first row: scatters
+  // - second row: coins
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -38,14 +39,14 @@ std::string SoundOf(int rule, int number) {
   return (rule == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
-// Returns the sound of a reel that turns longer. When this happens for the first time in a spin, also plays a voice.
+// Returns the sound of a reel that turns longer. The first such reel of a spin also plays a voice.
 std::string LateSoundOf(int rule, bool& hasAnticipated) {
   if (!std::exchange(hasAnticipated, true)) Play("Can you get it");
   return rule == Scatters ? "th10006_scatter_round" : "th10006_land_round";
 }
 
 class BaseSpins_10006 : public BaseSpins {
-  std::array<int, 2> landed_{};  // number of reels on which scatters have landed, and on which coins have landed
+  std::array<int, 2> landed_{};  // reels with scatters, and reels with coins
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
@@ -62,7 +63,7 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
-  // Lets coins fly into the meter. If there are enough coins to win respins, they stay on the reels instead.
+  // Lets coins fly into the meter. Enough coins for respins stay on the reels instead.
   Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
@@ -74,8 +75,7 @@ class BaseSpins_10006 : public BaseSpins {
     co_return;
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines before free games and before respins; twice as long if the spin has won both. There is no such
-  // pause before the match, the game that begins when the meter's last dragon is awake.
+  // Shows the paylines before free games and before respins; twice as long if the spin has won both.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }
@@ -128,7 +128,6 @@ class FreeSpins_10006 : public StickyCoinSpins {
     hasAnticipated_ = false;
   }
 
-  // The transition's sound begins with the press on START.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
     if (kind == FeatureDialog::Start) dialog.buttonSound = "th10006_freegame_transition";

@@ -1,5 +1,4 @@
-// Catches the fish on the reels: first those with coins, then jackpots, then free games. The paylines are shown after
-// that.
+// Catches the fish on the reels, and pays their prizes.
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -38,8 +37,7 @@ class Catch : public MachineState {
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
-  // True if the caught fish are on the reels of a free spin, not of the base game. If the base game has just won free
-  // games, none of them has been played yet, and this is false.
+  // True if the fish were caught in a free spin, not in the base game.
   bool IsFree() const {
     const auto& free = SlotModel().FreeGame;
     return SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -112,7 +110,7 @@ Task<> Catch::LightHook(bool isFree) {
   constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
-  std::optional<Vec3> end;  // the place at the end of its reel to which the hook slides; none: it is there already
+  std::optional<Vec3> end;  // where the hook slides, to the end of its reel; none: it is already there
   SlotGame& board = View().Board();
   if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {

@@ -74,7 +74,7 @@ Transition Way(float covers, float leaves) {
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   constexpr float kCoverTime = 2.47F, kExitTime = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
-  // Nothing to show if the player wasn't in this contest. A win that is still due is paid all the same.
+  // Nothing to show if the player wasn't in this contest.
   if (game.own < 0 || game.spins.empty()) co_return 0;
   SlotSound::Instance().StopAllLoopMusic();
   co_await RunDialog<Sign>({}, "theme10007_featureWaiting");
@@ -84,8 +84,7 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   co_return game.Own().win;
 }
 
-// Celebrates the player's win. It is compared with the player's credits in the contest, not with the bet, so the
-// celebration is always one of the largest.
+// Celebrates the player's win.
 Task<> EndContest(std::int64_t won) {
   constexpr float kCoverTime = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();
@@ -132,7 +131,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await node->GetOrAdd<ContestPond>()->Play(*this, game_);
   SlotSound::Instance().StopAllLoopMusic();
   Theme10007::Play("bonus_ranking");
-  // replaces the points that were counted on the screen by the server's
+  // The server's points replace those counted on the screen.
   for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)
     if (game_.finals[std::size_t(i)] != points_[std::size_t(i)]) SetPoints(i, game_.finals[std::size_t(i)]);
   if (ownPointsShown_ != points_[std::size_t(game_.own)]) CountOwn();

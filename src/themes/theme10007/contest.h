@@ -1,6 +1,5 @@
 #pragma once
-// The contest of the whole table, as its players see it. The server has decided everything:
-// rules/theme10007/fishing_contest.h says what its result means.
+// The contest of all players at a table, as the player sees it. The server has already decided the result.
 
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10007/fishing_contest.h"
@@ -12,7 +11,7 @@ struct ContestGame {
   std::vector<FishingContest::TableSpin> spins;
   // `fish`: points caught in each turn of the second round. `finals`: final points of each player.
   std::vector<int> fish, finals;
-  // The players. In the first round, each fishes in a column of the board; the columns are in this order.
+  // The players. In the first round, each player fishes in one column, in this order.
   std::vector<msg::Sub<Slot2::TCbUser>> users;
   int own = -1;  // index of the player; -1: not in the contest
 
@@ -27,11 +26,10 @@ Task<> EndContest(std::int64_t won);
 class UISocial_10007 : public AbstractView {
  public:
   Task<> Play(ContestGame game);
-  // Returns the player's points. They are also the multiplier of the win, which is the player's credits times the
-  // points.
+  // Returns the player's points. The win is the player's credits times these points.
   int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // Sets a player's points, which add up over both halves of the contest.
+  // Sets a player's points.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   void CountOwn();  // counts up the player's own points in the bar below

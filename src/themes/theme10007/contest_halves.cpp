@@ -102,7 +102,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   });
 }
 
-// A box lands in one player's column. It takes fish from all columns, and their points go to this player.
+// A box in one player's column takes fish from all columns, and their points go to this player.
 Task<> ContestPool::Rob(const TableSpin& spin) {
   constexpr float kSwimTime = 0.5F, kShowTime = 0.5F;
   if (spin.robbed.empty()) co_return;
@@ -194,8 +194,7 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
   }
 }
 
-// Shows a player's turn, in which the hook catches a fish. Sometimes another fish jumps away from the hook first, only
-// for show.
+// Shows how a player catches a fish. Sometimes another fish escapes first, only for show.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
   constexpr float kGrowTime = 0.5F, kChoiceShowTime = 2.55F, kSinkTime = 2.6F, kSinkAgainDelay = 0.8F, kJumpTime = 0.7F,
                   kBiteTime = 2.14F, kRiseTime = 1.5F, kCountTime = 1, kOwnShowTime = 3.5F, kOwnPause = 1,

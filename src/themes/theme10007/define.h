@@ -1,5 +1,5 @@
 #pragma once
-// A line on the last reel catches fish, and free games catch all fish: rules/theme10007/fishing.h says how.
+// A fishing game. The rules are in rules/theme10007/fishing.h.
 
 #include "rules/theme10007/fishing.h"
 

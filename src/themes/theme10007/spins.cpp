@@ -45,8 +45,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
   bool isAnnouncing_ = false;
 
   bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
-  // Prepares the server's result. The last reel can have a fishing line, a column of symbols, which needs a hook at its
-  // end. Half of the large wins, chosen at random, are also announced while the reels turn.
+  // Prepares the server's result. Half of the large wins, chosen at random, are announced while the reels turn.
   Task<> Result(StepContext now) override {
     const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {

@@ -1,6 +1,6 @@
 #pragma once
-// Six coins win respins with helpers: one pays all coins, one multiplies them, one throws fruits for the player to cut.
-// Wilds fill a chest, which opens to a match of jackpots. Every fifth time, free games are super: coins stay.
+// Six coins win respins with helpers: symbols that pay or multiply coins. Wilds fill a chest, which opens a jackpot
+// game.
 
 #include "rules/theme10008/helper_respins.h"
 

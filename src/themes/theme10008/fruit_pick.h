@@ -1,6 +1,5 @@
 #pragma once
-// Fruits fly up, and the player cuts them. Each cut wins the next value, whichever fruit it is. After the last cut, all
-// fruits burst.
+// A game in which the player cuts flying fruits. Each cut wins the next prize, whichever fruit it is.
 
 #include "engine/element.h"
 #include "slot/machine/saved_progress.h"
@@ -9,8 +8,7 @@ namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
-  // Lets the player cut one fruit after the other. `cuts`: number of fruits that the player has cut so far. Ends when
-  // the sum of all values is shown. The page stays open, because the sum flies from there to the reels.
+  // Lets the player cut fruits until all prizes are won. `cuts`: number of fruits already cut.
   Task<> Play(std::vector<std::int64_t> values, SavedProgress<>& cuts);
 
  private:
@@ -21,7 +19,7 @@ class FruitPick : public AbstractMonoController {
 
   struct Flight {
     Vec2 speed;
-    float turn = 0, waits = 0;  // degrees per second; seconds until the fruit comes
+    float turn = 0, waits = 0;  // `turn` in degrees per second; `waits`: seconds until the fruit comes
   };
   std::array<Flight, kFruits> flights_;
   bool areFlying_ = false;

@@ -1,5 +1,4 @@
-// The chest's match: twelve tiles with jackpots under them. The first jackpot that comes up three times is won, and a
-// wild counts for all of them.
+// The jackpot game: twelve tiles with jackpots under them. The first jackpot that comes up three times is won.
 
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -32,7 +31,7 @@ class Match : public MachineState {
 
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
 
-  // Slides the tiles in. The top bar makes room for the jackpots, and the bottom bar for the tiles.
+  // Slides the tiles in, and the bars above and below the reels out.
   Task<> SlideIn() {
     constexpr float kSlideTime = 3.5F, kShakeTime = 1, kSoundTime = 0.5F, kTopExitTime = 2.5F, kFadeTime = 1;
     board->anchoredPosition = {0, -board->Size().y};
@@ -47,7 +46,7 @@ class Match : public MachineState {
     co_await DelayManager::WaitTimeAsync(kSlideTime);
     Theme().FadeBars(true, kFadeTime, UITheme_10008::Bars::Bottom);
   }
-  // Shows the jackpots large, in the place of the top bar, or as usual above the reels.
+  // Shows the jackpots large at the top of the screen, or as usual above the reels.
   void ShowJackpots(bool areLarge) {
     constexpr float kFadeTime = 0.4F;
     for (int i = 0; areLarge && i < kTiers; ++i) {
@@ -57,8 +56,7 @@ class Match : public MachineState {
     matchMarks->SetActive(areLarge);
     FadeTo(*jackpots, areLarge ? 0 : 1, kFadeTime);
   }
-  // The event says that the player has collected a jackpot. After the last one, the tiles make room for the reels,
-  // while the jackpot's dialog is still closing.
+  // Closes the tiles when the player has collected the last jackpot.
   void OnListenEvent() override {
     constexpr float kStartDelay = 0.27F;
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
@@ -81,7 +79,7 @@ class Match : public MachineState {
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     SlotSound::Instance().StopAllLoopMusic();
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    if (now.isReEnter) co_await NextFrame();  // until the jackpot bar knows which jackpots the bet opens
+    if (now.isReEnter) co_await NextFrame();  // a frame later, the jackpot bar shows which jackpots the bet opens
     MatchThree& tiles = Tiles(kinds);
     if (now.isReEnter) {
       Theme().FadeBars(true);
@@ -98,7 +96,7 @@ class Match : public MachineState {
     board->SetActive(false);
     View().ContinueTurn(now.isReEnter);
   }
-  // Shows the dialog above the tiles, which can be opened as soon as the player has pressed its button.
+  // Shows the dialog above the tiles.
   static Task<> Introduce(bool isSuper) {
     Play("pickgame_star");
     Play("Gold treasure bonus");

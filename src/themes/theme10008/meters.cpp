@@ -72,7 +72,7 @@ void Meters::Show() {
 void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-  // After super free games all lamps are off, but the server sends that only with the next spin.
+  // The server switches the lamps off only with the next spin after super free games.
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i)
     if (slot->HasFreeGame && i == freeGames - 1 && !lamps[i]->ActiveSelf())

@@ -1,6 +1,5 @@
 #pragma once
-// The meters beside the reels. A row of lamps counts how often free games were won. When all lamps are lit, the free
-// games are super free games. Wilds fill a chest, of which each bet has its own.
+// The meters beside the reels: a row of lamps that counts won free games, and a chest that wilds fill.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"

@@ -1,5 +1,4 @@
-// Respins: coins stay, and the other cells spin. Each new symbol adds a spin. Helpers are symbols that pay, multiply or
-// add coins before the next spin. In the end, everything on the board is paid.
+// Respins: coins stay, and the other cells spin. In the end, everything on the board is paid.
 
 #include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
@@ -47,8 +46,7 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  // In seconds. kShowTime: animation of a jackpot, or of a helper (a symbol that pays or changes the coins). kPause:
-  // the pause after it.
+  // in seconds
   static constexpr float kShowTime = 3, kPause = 0.5F;
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
@@ -66,12 +64,10 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  // The symbol kPick lets the player cut fruits, each with a prize. Then it turns into a coin worth all these prizes.
-  // This is the coin's number.
+  // the coin with the prizes of all cut fruits, as a symbol number
   int picked_ = 0;
   SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
-  // Number of boards on which the helpers have acted, the symbols that pay or change the coins. Saved, so that they
-  // don't act again after re-entry.
+  // Number of boards on which helpers (symbols that pay or change coins) have acted. Saved for re-entry.
   SavedProgress<> helped_{"ReSpinHelped"};
 };
 
@@ -121,8 +117,7 @@ void Respins::Read() {
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
 }
 
-// Returns the board with which the respins begin. It has the coins and jackpots on the reels, the helpers (symbols that
-// pay or change coins), and the coins that have stayed during super free games.
+// Returns the board with which the respins begin.
 Grid Respins::Trigger() const {
   Grid first(5, std::vector<int>(4));
   const auto wheel =
@@ -139,8 +134,7 @@ Grid Respins::Trigger() const {
 
 // ---- From board to board ----
 
-// Shows the board. If the player left while a helper (a symbol that pays or changes the coins) was acting, it acts
-// again from the beginning. Only the game in which the player cuts fruits continues where it was.
+// Shows the board. After re-entry, an interrupted helper (a symbol that pays or changes coins) acts again.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
@@ -180,8 +174,7 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    // A full board doesn't spin. The server may still send one more board, on which the symbol kPick has turned into a
-    // coin with the player's prize. There is nothing to show for it, because the screen already has this coin.
+    // A full board doesn't spin.
     if (cells->OpenCells() == 0) break;
     ShowSpins(1);
     co_await cells->Spin(Shown(), {.first = kCellInterval, .column = 0, .cell = kCellInterval});
@@ -216,7 +209,7 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  // The introduction isn't repeated if the player left after cutting some fruits, and has come back.
+  // The introduction isn't repeated after re-entry.
   if (cuts_.Get() == 0) {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
@@ -234,8 +227,7 @@ Task<> Respins::Pick() {
   co_await TakeFruits();
 }
 
-// The player has cut all fruits. Lets the sum of their prizes fly to the symbol kPick, which turns into a coin worth
-// this sum.
+// Adds up the prizes of all cut fruits. The sum flies to the board, and becomes a coin.
 Task<> Respins::TakeFruits() {
   constexpr float kStartDelay = 0.5F, kBarsDelay = 1, kNextDelay = 2;
   After(*this, kBarsDelay, [this] { Theme().FadeBars(false); });
@@ -252,8 +244,7 @@ Task<> Respins::TakeFruits() {
   co_await WaitTimeAsync(kNextDelay - kStartDelay - kCopyFlies);
 }
 
-// Pays the coins on the board, row by row. `isPower`: true during the respins, when the symbol kPower pays all coins
-// once. Then the coins stay on the board, and jackpots aren't paid yet. False at the end of the respins.
+// Pays the coins on the board, row by row. `isPower`: an additional payment during the respins, without jackpots.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kStartDelay = 1.5F;
   counter->SetActive(isPower);
@@ -274,7 +265,7 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  // kPower pays the coins in addition. They are paid again at the end of the respins, so the payment starts from 0.
+  // The payment at the end of the respins starts again with the first coin.
   if (isPower) paid_.Set(0);
   co_await WaitTimeAsync(kPause);
 }

@@ -23,7 +23,7 @@ std::string SoundOf(int rule, int number) {
   return (rule == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
-// Anticipation. Scatters are only on the first, middle and last reels, so only the last one can complete three.
+// Plans which reels turn longer. Scatters are only on the first, middle and last reels.
 AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
@@ -43,8 +43,7 @@ AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   return plan;
 }
 
-// When the first reel of a spin turns longer, a voice cheers. The top and bottom bars leave the screen, and come back
-// when the last reel has landed.
+// When the first reel of a spin turns longer, a voice cheers, and the bars leave the screen.
 template <class Spins>
 class ApeSpins : public Spins {
  protected:
@@ -80,7 +79,7 @@ class ApeSpins : public Spins {
   }
 
  private:
-  std::array<int, 2> landed_{};  // number of reels on which scatters have landed, and on which coins have landed
+  std::array<int, 2> landed_{};  // reels with scatters, and reels with coins
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
   bool isHurried_ = false;       // STOP was pressed in this spin
 };
@@ -88,8 +87,7 @@ class ApeSpins : public Spins {
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
-  // Shows the paylines before free games and before respins; twice as long if the spin has won both. There is no such
-  // pause before the game of the full chest (match.cpp).
+  // Shows the paylines before free games and before respins; twice as long if the spin has won both.
   float PaylineTime(StepContext) const override {
     return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }
@@ -107,7 +105,7 @@ class BaseSpins_10008 : public ApeSpins<BaseSpins> {
 
 // Lets the phone vibrate during the transition.
 void ShakePhone(Node& curtain) {
-  // Start and length, in seconds.
+  // start and length, in seconds
   constexpr std::pair<float, float> kShakes[] = {{0.733F, 0.1F}, {1.267F, 0.1F}, {2.067F, 0.3F}};
   for (const auto [at, seconds] : kShakes)
     After(curtain, at, [seconds] { GameApp::Interface().GetSystem<ISDKSystem>()->Shock(seconds); });

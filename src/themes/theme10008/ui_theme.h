@@ -15,7 +15,7 @@ class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
   void Dance();  // lets the ape beside the reels dance
-  // The bars above and below the reels, which can make room.
+  // the bars above and below the reels
   enum class Bars { Both, Top, Bottom };
   void MoveBars(bool areHidden);  // slides both bars off the screen, or back
   void FadeBars(bool areHidden, float seconds = 0, Bars which = Bars::Both);
@@ -37,7 +37,7 @@ class UITheme_10008 : public MachineView {
   Task<> EndTurn(bool isReEnter) override;
 };
 
-Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // ends when the player has collected it
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // shows a jackpot until the player collects it
 
 // The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);

@@ -1,6 +1,5 @@
 #pragma once
-// Three coins win respins. In these, dolls land among the coins, and raise, double or gather them:
-// rules/theme10009/dolls.h says how. In free games, wilds stay for several spins.
+// Three coins win respins, in which dolls (special symbols) raise, double or gather the coins.
 
 #include "rules/theme10009/dolls.h"
 

@@ -1,6 +1,4 @@
-// Respins: coins stay, and the other cells spin. A symbol that lands in an open row resets the number of spins. After
-// each spin, the dolls that have landed change the coins, one doll after the other. In the end, everything in open rows
-// is paid.
+// Respins: coins stay, and the other cells spin. Dolls (special symbols) change the coins after each spin.
 
 #include "engine/tween.h"
 #include "protocol/Theme1009.msg.h"
@@ -126,7 +124,7 @@ void Respins::Read() {
   spins_ = SpinsOf(boards_);
 }
 
-// Shows the board, with all coins face down. Coins in closed rows stay face down during the respins.
+// Shows the board, with all coins face down.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];
@@ -235,7 +233,7 @@ Task<> Respins::Act(const DollSpin& spin) {
   }
 }
 
-// Shrinks a symbol on the board. Then it gets its size back, as it will be reused.
+// Shrinks a symbol, and then restores its size, as it will be reused.
 Task<> Respins::Shrink(Cell at, Vec3 to, float seconds) {
   if (Node* const held = HeldAt(at)) ScaleTo(*held, to, seconds);
   co_await WaitTimeAsync(seconds);
@@ -269,8 +267,7 @@ Task<> Respins::AddSpin(Cell at, int total) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-// Opens the lowest closed row of the board. Some symbols (dolls) have this effect when they land. `at`: the doll's
-// cell.
+// Opens the lowest closed row. `at`: the cell of the symbol that does this.
 Task<> Respins::OpenRow(Cell at) {
   constexpr float kStartDelay = 0.4F, kOpenTime = 0.6F, kShowTime = 0.75F;
   if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kStartDelay, 2);
@@ -318,7 +315,7 @@ Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-// Shows how a doll gathers coins: it becomes worth as much as all coins together. The coins stay on the board.
+// Shows how a symbol (the doll) becomes worth as much as all coins together. The coins stay on the board.
 Task<> Respins::GatherCoins(const Found& doll, const Grid& next) {
   constexpr float kStartDelay = 0.5F, kGatherTime = 1.5F;
   co_await WaitTimeAsync(kStartDelay);

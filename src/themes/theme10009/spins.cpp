@@ -1,5 +1,4 @@
-// The base game, and free games. In free games, wilds stay for several spins. In some spins, a bowl above the reels
-// throws more wilds onto them.
+// The base game, and free games in which wilds stay for several spins.
 
 #include "api/free_games.h"
 #include "engine/frame.h"
@@ -23,11 +22,10 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
-// The entry in AnticipationPlan::sound for a reel on which coins land. For scatters, it is the reel's position, from 1.
+// the landing sound of coins; scatters use the reel's position, from 1
 constexpr int kCoinLands = 0;
 
-// Plans the anticipation for scatters, and the landing sounds. `seconds`: how much longer a reel turns; none: no
-// anticipation, as in free games. Symbols that can't complete a feature any more have no landing sound.
+// Plans the landing sounds, and which reels turn longer. `seconds`: how much longer; none: not at all.
 AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
   const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                      .reels = seconds ? ~0U : 0,
@@ -53,8 +51,7 @@ std::string SoundOf(int landed) {
   return landed == kCoinLands ? "th10009_land1" : "th10009_scatter" + std::to_string(landed);
 }
 
-// Animates the symbols that have won a feature. If a scatter has landed on the last reel, waits for the end of its
-// landing animation.
+// Animates the symbols that have won a feature.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
   constexpr float kLandTime = 0.8F, kPause = 0.15F, kScattersShowTime = 3, kCoinsShowTime = 2.5F;
   const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
@@ -85,8 +82,7 @@ class BaseSpins_10009 : public BaseSpins {
     const bool isLastLit = hasAnticipated_ && !isQuickStop && reel + 2 == int(View().Board().Reels.size());
     if (isLastLit) ::After(*this, kHopeTime, [this] { EncourageForLast(); });
   }
-  // Called while the last reel turns longer than usual. Brings the music back, unless STOP has been pressed. If the
-  // spin doesn't win a feature, a voice says "Almost get it".
+  // Called while the last reel turns longer. A voice comments on a near miss.
   void EncourageForLast() {
     if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     if (!SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Almostgetit");
@@ -128,7 +124,7 @@ class FreeSpins_10009 : public FreeSpins {
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
   std::optional<StickyWilds> wilds_;
   Wilds beforeSpin_;
-  // true once the server has sent this spin's result; if it refuses the spin, the reels land on old symbols
+  // true once the server has sent this spin's result
   bool hasReply_ = false;
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return OwnMessage<Slot2::TDeVuFreeGame>(SlotModel().FreeGame); }
@@ -164,10 +160,9 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // Returns 0, so that FreeSpins celebrates nothing after respins. The spin's win was celebrated before the respins,
-  // and the respins have celebrated their own win.
+  // 0, because the respins have already celebrated their win.
   std::int64_t WinWithBonus() override { return 0; }
-  // Wilds of earlier spins have one spin less, or disappear.
+  // Each wild stays for one spin less, or disappears.
   void SpinStart() override {
     FreeSpins::SpinStart();
     hasReply_ = false;

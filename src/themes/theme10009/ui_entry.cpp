@@ -15,8 +15,7 @@ class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
-// Returns what a coin shows: nothing outside the respins. There it is its worth or, on a coin that counts down, the
-// number of spins until it turns into a jackpot.
+// Returns what a coin shows during respins: its worth, or a countdown to a jackpot. Else nothing.
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const bool isRespin = SlotGame::instance && SlotGame::instance->cellRows > 0;
   if (!isRespin) return {};

@@ -22,9 +22,7 @@ bool IsWild(int id) { return id >= kWild && id <= kLastWild; }
 SymbolType TypeOf(int id) {
   return IsWild(id) ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
 }
-// Returns the symbol whose picture is used. A coin's number contains its worth, so there are many numbers for the same
-// picture. It is the same with dolls, special symbols that can take the worth of coins: all dolls of a kind share a
-// picture.
+// Returns the symbol whose picture is used. Coins with different worths have different numbers, but one picture.
 int LookOf(int id) {
   using namespace Dolls;
   if (IsWild(id)) return kWild;
@@ -54,8 +52,7 @@ void UITheme_10009::OnInit() {
   });
 }
 
-// The boards of the base game and of free games have two sets of reel strips each. One of them is chosen when the
-// player enters the machine.
+// The base game and the free games choose between two sets of reel strips at random.
 std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
   const int other = Random::Int(0, 2);
   const BoardSetup boards[] = {{.strips = 2001 + other, .lines = 2001},
@@ -87,8 +84,7 @@ void UITheme_10009::HideGreeting() {
   ScaleTo(*greeting, 0, kExitTime)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
 }
 
-// Shows the effect that announces a big win. If a feature follows, the big-win celebration begins at once. Otherwise it
-// begins after the effect.
+// Shows the effect that announces a big win.
 Task<> UITheme_10009::BigWinEffect() {
   const float seen = (*AbstractSlotLocalCfg::instance)["bigWin_big"];
   SlotSound::Instance().DealMusic_MuteLoopMusic();

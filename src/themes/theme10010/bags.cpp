@@ -52,7 +52,7 @@ class BagPage : public PickTiles {
   int shown = 0;  // number of bags that earlier pages have shown
   std::optional<Prizes> prizes;
 
-  // Places the page's bags: up to four in a row, and the larger row below.
+  // Places the page's bags in one or two rows.
   void Lay() {
     constexpr int kMaxTiles = 8, kTilesPerRow = 4;
     constexpr float kStep = 152, kRowHeight = 88;
@@ -72,8 +72,7 @@ class BagPage : public PickTiles {
     }
   }
 
-  // Meters count the collected bags. At the end, the bags move from the meters to pages of up to eight, where the
-  // player opens them. Returns what the meters still show after `laid` bags have moved.
+  // Returns the bags that are still in the meters after `laid` bags have moved to the page.
   Bags LeftAfter(int laid) const {
     return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
   }

@@ -43,7 +43,7 @@ void BucketRow::Fill(int colour, int progress) {
   constexpr float kFillTime = 0.3F, kReadyDelay = 1.5F;
   if (std::exchange(shown_[std::size_t(colour)], progress) == progress) return;
   Pop(*buckets[colour]);
-  // Runs `show` later, unless the bucket has changed by then, as the player may have changed the bet.
+  // Runs `show` later, unless the bucket has changed by then.
   const auto later = [=, this](float seconds, std::function<void()> show) {
     After(*this, seconds, [=, this] {
       if (shown_[std::size_t(colour)] == progress) show();
@@ -68,8 +68,7 @@ void FreeMeters::Open(bool isRed, bool isGreen) {
   levelUp->SetActive(false);
 }
 
-// Shows the number of collected gold buffaloes. At certain numbers, a new level is reached, and one more symbol turns
-// into buffaloes. ShowLevels presents the new level, and the level's lamp is lit meanwhile.
+// Shows the number of collected gold buffaloes. Returns true if they reach a new level.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
   constexpr float kLampsDelay = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);

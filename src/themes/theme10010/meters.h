@@ -11,7 +11,7 @@ class BucketRow : public AbstractMonoController {
  public:
   using Progress = std::array<int, Buckets::kColours>;
   void Show(const Progress& progress);
-  // call it when a coin has fallen in; the bucket's picture changes a little later
+  // updates a bucket into which a coin has fallen
   void Fill(int colour, int progress);
   void Burst(int colour);
   Node& Of(int colour) { return *buckets[colour]; }
@@ -29,8 +29,7 @@ class FreeMeters : public AbstractMonoController {
   void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
-  // Called when enough gold buffaloes have been collected for a new level. At each level, one more kind of symbol turns
-  // into buffaloes. Shows this symbol; if a spin has reached two levels, shows one after the other.
+  // Shows which symbol turns into buffaloes at a new level.
   Task<> ShowLevels();
 
  private:

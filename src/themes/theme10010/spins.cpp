@@ -48,8 +48,7 @@ class BaseSpins_10010 : public BaseSpins {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  // The coins have filled buckets, which win free games. If there are no paylines to show, the coins are shown for a
-  // while. Otherwise the free games begin at once.
+  // Shows the coins that have won free games. After paylines, the free games begin at once.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2.7F;
     if (now.isReEnter) co_return;
@@ -89,8 +88,7 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // In the free games, some kinds of symbols turn into buffaloes. Replaces them on the reel strips, too. Otherwise they
-  // would still be seen while the reels turn.
+  // Some symbols turn into buffaloes. Replaces them on the reel strips, too, which are seen while the reels turn.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());
@@ -129,7 +127,7 @@ class FreeSpins_10010 : public FreeSpins {
     Play(Voice());
     co_await FreeSpins::Open(now);
   }
-  // After the press, buffaloes run across the screen as a transition. The dialog stays open until they cover it.
+  // Buffaloes run across the screen, and cover the dialog before it closes.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::More) return dialog;
@@ -194,7 +192,7 @@ class FreeSpins_10010 : public FreeSpins {
     if (hasCoin && hasBag) SlotSound::Instance().PlayReelStopWithInterval("th10010_scatter_coin");
   }
 
-  // Collected bags and golden buffaloes turn into normal buffaloes, and win as such.
+  // Turns collected bags and golden buffaloes into normal buffaloes, before the win is shown.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kJumpTime = 0.65F, kBuffaloesDelay = 0.2F, kBuffaloesTime = 1.267F, kBagsDelay = 0.65F,
                     kBagsTime = 1.4F;
@@ -241,8 +239,7 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- End of the free games ----
 
   std::int64_t PaidLater(StepContext) override { return BagsWin(SlotModel()); }
-  // Opens the bags that the free games have collected. Usually, they were opened before, in a bonus game. Some are left
-  // only if the server hasn't sent this bonus game.
+  // Opens any bags that are still closed. Usually, a bonus game has opened them before.
   Task<> Close(StepContext now) override {
     constexpr float kVoiceDelay = 1;
     co_await OpenBags(Theme());

@@ -31,7 +31,7 @@ void UITheme_10010::OnInit() {
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   FollowBetChanges(*buckets, [this](std::int64_t, bool) {
-    // removes coins that are still flying: they belong to the buckets of the bet before
+    // coins that still fly belong to the previous bet's buckets
     for (Node* const coin : flights->Children()) coin->DestroyLater();
     buckets->Show(Progress());
   });
@@ -78,7 +78,7 @@ Features FeaturesOf(const Slot2::TBuffaloFreeGame& free) {
   return {.red = has(Red), .green = has(Green), .purple = has(Purple)};
 }
 
-// Returns how full each bucket is. Those that have won free games stay full until these are over, and are empty then.
+// Returns how full each bucket is. Full buckets stay full until their free games are over.
 BucketRow::Progress UITheme_10010::Progress() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -144,8 +144,7 @@ void UITheme_10010::LowerRows() {
   for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kFewRows);
 }
 
-// Opens the upper rows of HighBoard: first one row on each of the three middle reels, then a second row on the middle
-// one. `isAtOnce`: without animation.
+// Opens the upper rows of HighBoard, one after the other. `isAtOnce`: without animation.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   constexpr float kStartDelay = 0.533F, kRiseTime = 0.35F, kInterval = 1.05F, kPause = 1.934F;
   if (isAtOnce) {

@@ -18,7 +18,10 @@ enum Board { BaseBoard, FreeBoard, HighBoard };
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10010_" + sound); }
 
-// The features of the free games. Each full bucket adds one. Red: gold buffaloes. Green: bags. Purple: more rows.
+// What full buckets add to the free games:
+// - red: gold buffaloes
+// - green: bags with prizes
+// - purple: more rows
 struct Features {
   bool red = false, green = false, purple = false;
   bool Has(int colour) const { return colour == Buckets::Red ? red : colour == Buckets::Green ? green : purple; }

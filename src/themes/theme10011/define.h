@@ -1,6 +1,5 @@
 #pragma once
-// Scatters are three cells tall, and each cell in the frames around them wins free spins. A first reel full of bonus
-// symbols wins respins, in which special symbols spread, open rows, raise the pay or win a jackpot.
+// Scatters are three cells tall, and win free spins. A first reel full of bonus symbols wins respins.
 
 #include "rules/theme10011/thunder.h"
 

@@ -8,12 +8,12 @@
 
 namespace Theme10011 {
 
-// Shows frames around the tall scatters, and counts the free spins that each cell in them wins.
+// Frames around the tall scatters. Each cell in a frame wins free spins.
 class Frames : public AbstractMonoController {
  public:
   static constexpr float kPointTime = 1.18F;  // duration of ShowDirection, in seconds
   Task<> Count(SlotGame& board, float seen);  // counts up the free spins; `seen`: seconds for which the sum stays
-  Task<> ShowDirection(SlotGame& board, bool isDown);  // an arrow shows which way a nudge will move the first reel
+  Task<> ShowDirection(SlotGame& board, bool isDown);  // an arrow shows in which direction the first reel will move on
   void Clear();
 
  private:

@@ -1,6 +1,5 @@
 #pragma once
-// Panels of this machine that the game never opens: dialogs for the respins, a match for jackpots, and falling fruits.
-// Only the gallery in tests/gallery shows them.
+// Panels that the game never opens. Only the gallery in tests/gallery shows them.
 
 #include "api/jackpots.h"
 #include "engine/random.h"
@@ -97,7 +96,7 @@ class FruitMove_10011 : public Component {
   }
 };
 
-// Fruits fly up and fall down, only to be looked at. A press closes the panel, and the top and bottom bars come back.
+// Shows fruits that fly up and fall down. A press closes the panel.
 class UIFruitPick_10011 : public AbstractView {
   Elements<Node> fruits{*this, "Fruit{}", 4};
   Element<Button> clickMask{*this, "clickMask"};
@@ -124,8 +123,7 @@ class UIFruitPick_10011 : public AbstractView {
   }
 };
 
-// Dialog that announces a game in which the player turns over cards, until three show the same jackpot (the match). A
-// press closes the dialog.
+// Dialog that announces the jackpot game. A press closes the dialog.
 struct MatchDialogData : UIPanelData {
   bool isSuper = false;
   UICloseBack closeBack;
@@ -152,8 +150,7 @@ class UIMatchDialog_10011 : public AbstractView {
   }
 };
 
-// A match of jackpots: cards with jackpots and wilds under them. The first jackpot that comes up three times is won,
-// and a wild counts for all of them.
+// The jackpot game: cards with jackpots under them. The first jackpot that comes up three times is won.
 struct JackpotPickData : UIPanelData {
   std::vector<int> kinds;              // jackpots in the order in which they come up; 0: MINI
   std::vector<std::int64_t> jackpots;  // amount of each jackpot

@@ -1,6 +1,4 @@
-// Respins: bonus symbols stay, and the other cells spin. Each respin in which a new symbol lands adds another respin.
-// Special symbols spread, open rows, raise the pay or win a jackpot. In the end, all paylines with four or five bonus
-// symbols pay.
+// Respins: bonus symbols stay, and the other cells spin. In the end, paylines with four or five bonus symbols pay.
 
 #include "engine/random.h"
 #include "protocol/Theme1011.msg.h"
@@ -31,7 +29,7 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kLines = 60;  // number of paylines; the bet is 60 base bets, one for each payline
+constexpr int kLines = 60;  // number of paylines; each costs a 60th of the bet
 
 void PlayMedal() { Play("respin_scatter"); }
 
@@ -83,7 +81,7 @@ class ThunderRespins : public MachineState {
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   SeenJackpots told_;
-  // texts on the symbols of won jackpots: the coins that are won together with each jackpot
+  // texts on won jackpots: the coins that came with each jackpot
   std::vector<Ref<Node>> prizes_;
 };
 
@@ -143,8 +141,7 @@ Task<> ThunderRespins::GoBack() {
 
 // ---- The board ----
 
-// All bonus symbols on the board have the same level, which rises during the respins, and decides their picture and
-// pay. On the server's boards, they can have another level. So this returns the board with the current one.
+// Returns the board with all bonus symbols at the current level, which decides their picture and pay.
 Grid ThunderRespins::Dressed(Grid board) const {
   for (std::vector<int>& column : board)
     for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
@@ -158,8 +155,7 @@ void ThunderRespins::Show(const Grid& board) {
   Raise(level_);
 }
 
-// Gives all bonus symbols this level, from 0 to 2. It decides their picture and pay. The large symbol that covers the
-// first column gets it, too.
+// Sets the level of all bonus symbols, from 0 to 2. The level decides their picture and pay.
 void ThunderRespins::Raise(int level) {
   level_ = level;
   StickyCells& held = cells->Held();
@@ -201,7 +197,7 @@ void ThunderRespins::Begin() {
     if (IsSpecial(symbol)) Play("power_up");
     if (std::exchange(hasLanded_, true)) return;
     PlayMedal();
-    ShowSpins(turning_, 0);  // the first new symbol of each respin adds one respin, which the counter now includes
+    ShowSpins(turning_, 0);  // the counter now includes the respin that this symbol has won
   };
   cells->onEmpty = [this](Cell at) { HearColumn(at.x); };
   const Grid board = Acted(course_, Seen());

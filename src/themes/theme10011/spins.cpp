@@ -21,9 +21,9 @@ namespace Theme10011 {
 
 namespace {
 
-// The server sends more rows than are visible. Replaces its reels by the visible rows, unless this was done before.
-// - `told` keeps all rows, because a reel that has stopped can move on by some rows (a nudge), and show hidden ones.
-// - A scatter is three cells high. Only its middle cell keeps the symbol, whose picture covers all three.
+// Cuts the server's reels down to the visible rows.
+// - `told` keeps all rows, as a stopped reel can move on and show hidden ones.
+// - A scatter is three cells high. Only its middle cell keeps the symbol.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -97,15 +97,14 @@ class ThunderSpins : public Spins {
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
-  // `column_` is set if bonus symbols fill the first reel, which begins respins. The spin's own win is then shown after
-  // the respins.
+  // If the spin has won respins, the spin's own win is shown after the respins.
   Task<> ShowWin(StepContext now) override {
     if (!column_) co_await Spins::ShowWin(now);
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   bool HasColumn() const { return column_ != nullptr; }
   Task<> Nudge(int reel, int rows, float seconds);  // moves a reel down by `rows`; negative: up
-  // Animates landed scatters on the reel itself, since a part of a tall scatter may be outside the visible rows.
+  // Animates landed scatters on the reel itself, where a tall one can be partly out of view.
   void MoveScatter(int reel) {
     SlotGame& board = this->View().Board();
     board.IterResultSymbol(reel, [&board](const ResultSymbol& at, bool) {
@@ -116,14 +115,13 @@ class ThunderSpins : public Spins {
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
-  static constexpr float kNudgeTime = 0.5F;  // seconds in which a reel that has stopped moves on by some rows (a nudge)
+  static constexpr float kNudgeTime = 0.5F;  // seconds for which a stopped reel moves on
   Grid told_;
 
  private:
-  // If bonus symbols fill the first reel, it is shown for this time, in seconds. Then a transition covers it.
+  // Seconds for which a first reel full of bonus symbols is shown, before a transition covers it.
   static constexpr float kColumnShowTime = 1;
-  // Returns the row of `told_` with the highest of the bonus symbols that fill the first reel. Up to two of them may
-  // have stopped out of view, before Nudge moves the reel into place. -1: they don't fill the reel.
+  // Returns the row of `told_` in which the first reel's bonus symbols begin; -1: they don't fill the reel.
   int ColumnTop() const {
     constexpr int kMaxNudges = 2;
     for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
@@ -189,7 +187,7 @@ Task<> ThunderSpins<Spins>::PutColumn() {
   done->Set(true);
 }
 
-// Merges bonus symbols below each other into a tall one, if a winning payline has one of them.
+// Merges neighbouring bonus symbols on a reel into a tall one, if a payline wins with one of them.
 template <class Spins>
 void ThunderSpins<Spins>::MergeWinners() {
   SlotGame& board = this->View().Board();
@@ -268,7 +266,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
             .coverTime = covers,
             .exitTime = leaves};
   }
-  // After respins, celebrates their win as soon as the reels are back, also after the last free spin.
+  // After respins, celebrates their win first.
   Task<> Enter(StepContext now) override {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {
@@ -288,7 +286,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     co_await FreeSpins::Open(now);
     ClearFrames();
   }
-  // The base game's reels as they were seen last, after nudges.
+  // Returns the base game's reels as the player saw them last.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     Slot2::TWheelInfo nudged;
     for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)

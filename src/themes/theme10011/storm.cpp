@@ -1,5 +1,4 @@
-// The table-wide game: all players draw cards, which boost a wheel. Its stops multiply everybody's coins. Then each
-// player takes the win, or lets it be multiplied once more.
+// The table-wide game: all players draw cards for a wheel, which multiplies everybody's coins.
 
 #include "api/account.h"
 #include "api/util.h"
@@ -83,7 +82,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Elements<Node> cards{*this, "Card{}", kCards}, players{*this, "Player{}", kPlayers};
   Element<Image> face{*this, "Wheel"};
   Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"}, soFar{*this, "SoFar"};
-  // marks around the fields at which the wheel has stopped, and which therefore pay
+  // marks around the wheel's winning fields
   Elements<Node> lit{*this, "Lit{}", 2};
   Element<Node> secondPointer{*this, "SecondPointer"}, turnMark{*this, "TurnMark"}, ownMark{*this, "OwnMark"};
 
@@ -329,8 +328,7 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// At the end, a player can risk to have the win multiplied once more. Returns the multiplier that this player got, in
-// tenths: 25 for 2.5. 0: unknown. The server sends it in the field `pickID`.
+// Returns the multiplier that a player got for trying again, in tenths (25 for 2.5); 0: unknown.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);
@@ -412,7 +410,7 @@ Task<> UISocialPick_10011::Roll(int tenths) {
   Play("wheel2_stop");
 }
 
-// Returns the players for the ranking. First comes the one whose win has grown most in the last step.
+// Returns the players for the ranking, which sorts them by how much their win grew in the last step.
 std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<std::int64_t, std::int64_t>& before) {
   std::vector<TablePlayer> players;
   for (const auto& user : game.users) {
@@ -443,8 +441,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
                   .exitTime = kExitTime,
                   .level = UILevel::System});
   co_await RunDialog<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
-  // Each player draws a card before the wheel turns. If the server stops replying, some players have none, and the game
-  // ends without a win.
+  // If the server stops replying before all players have drawn a card, nobody wins.
   if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;

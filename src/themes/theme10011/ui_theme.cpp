@@ -67,7 +67,7 @@ static Symbol RareSymbol(int id) {
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
 }
 
-// Makes the boards. The symbols in `symbols` also roll by while the reels turn; all others only land.
+// Makes the boards. `symbols`: those that roll by while the reels turn.
 std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{.rows = kRows},
                                     {.rows = kRows, .strips = 1011, .lines = 1011},
@@ -77,7 +77,7 @@ std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    // no usual landing animation: a tall scatter may be partly out of view, so MoveScatter animates it
+    // MoveScatter animates landed scatters instead
     board->bShowFirstStop = false;
     for (int level = 0; level < kLevels; ++level)
       for (int rows = 2; rows <= kRows; ++rows) {

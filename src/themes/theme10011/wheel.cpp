@@ -13,7 +13,7 @@ namespace Theme10011 {
 
 namespace {
 
-// The wheel has a strip with coins and a strip with jackpots. kFields: the jackpot on each field of the second strip.
+// the jackpots on the wheel's second strip
 constexpr int kFields[] = {1, 2, 0, 3, 0, 2, 4, 1, 0, 3, 0};
 
 struct UIWheel_10011Data : UIPanelData {

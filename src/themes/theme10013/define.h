@@ -1,6 +1,6 @@
 #pragma once
-// Equal symbols on adjacent reels win in any row. Winning symbols break, and the symbols that fall into their places
-// may win again. Five such steps in a spin win free games of one of three kinds.
+// Winning symbols break, and the symbols that fall into their places can win again. Five wins in one spin win free
+// games.
 
 namespace Theme10013 {
 

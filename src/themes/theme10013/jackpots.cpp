@@ -1,5 +1,4 @@
-// A bar for five jackpots, each of which needs a certain bet. It is only registered, for later use: the machine has no
-// jackpots yet, and never shows the bar.
+// A bar for five jackpots. The machine doesn't show the bar yet.
 
 #include "engine/templates.h"
 #include "slot/machine/jackpot_bar.h"

@@ -155,7 +155,7 @@ void Magic::ReplaceLarge(const FreeGame& game, int symbol) {
   ShowLarge(game, symbol);
   Node* const next = held_->At(at);
   if (!old || !next || old == next) return;
-  // The old and the new symbol are visible only within the large symbol's area, through which they slide.
+  // Hides the parts of the sliding symbols that are outside the large symbol's area.
   Node* const layer = next->Parent();
   const Ref<Node> window = Node::Create("UIFgMask", layer);
   window->Add<RectMask>();

@@ -1,6 +1,5 @@
 #pragma once
-// What the penguin adds to the reels of a free spin before they stop: wilds that multiply, whole wild reels, or one
-// large symbol.
+// What a penguin adds to the reels before they stop: multiplying wilds, whole wild reels, or one large symbol.
 
 #include "protocol/Theme1013.msg.h"
 #include "slot/board/slot_fall_game.h"
@@ -14,13 +13,12 @@ class Magic : public AbstractMonoController {
   using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
   void Begin(SlotGame& board);
 
-  // seconds for which the reels wait until the wilds or the large symbol have been added; 0: nothing is added
+  // seconds for which the reels wait while symbols are added; 0: none are added
   static float Duration(const FreeGame& game);
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin
-  // Called when the reels have landed, which then show the added symbols themselves. Removes the pictures of these
-  // symbols that were above the reels.
+  // Removes the pictures above the reels, once the reels themselves show the added symbols.
   void Rest();
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above

@@ -1,6 +1,5 @@
 #pragma once
-// A row of lights above the reels. In this machine, winning symbols break, others fall into their places, and these can
-// win again. Each win of a spin is a step, which switches on one light. A spin with five steps wins free games.
+// A row of lights above the reels. Each win within a spin switches on one light.
 
 #include "engine/element.h"
 
@@ -10,10 +9,10 @@ class UICollect_10013 : public Component {
  public:
   static constexpr int kLightCount = 9;
 
-  // `step`: number of wins that the spin has had before this one; all steps beyond the last light share it
+  // `step`: number of earlier wins in this spin
   void Light(int step);
   void LightAll();              // switches all lights on while the wheel turns
-  void AnimateLast(int steps);  // `steps`: number of wins of the spin; from five on, animates the last one's light
+  void AnimateLast(int steps);  // animates the last win's light, if the spin has had five wins or more
   void Reset();
 
  private:

@@ -65,8 +65,7 @@ void UITheme_10013::PreviewEffect() {
   });
 }
 
-// Shakes the machine when a big-win celebration is about to begin. If a feature follows the base game, the celebration
-// begins together with the shaking. Otherwise it begins a little later, while the machine still shakes.
+// Shakes the machine before a big-win celebration.
 Task<> UITheme_10013::BigWinEffect() {
   constexpr float kShakeTime = 3;
   penguin_->Play("play2");

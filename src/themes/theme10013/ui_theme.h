@@ -42,7 +42,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 void AddFrame();
 void AddJackpots();
-Task<> TurnWheel(int kind);  // stops at this kind of free games (FreeKind); the wheel stays open until they begin
+Task<> TurnWheel(int kind);  // `kind`: the free games at which the wheel stops (FreeKind)
 void CloseWheel();
 
 constexpr const char* kIce = "🧊";  // picture of the pieces into which symbols and ice break

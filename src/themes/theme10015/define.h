@@ -1,6 +1,5 @@
 #pragma once
-// Cannons on the reels shoot at the frames of three small boards. A broken frame opens its board for a hold-and-spin,
-// in which cannons shoot from board to board.
+// Cannons on the reels shoot at three small boards. A board whose frame breaks plays respins in which coins stay.
 
 #include "rules/theme10015/cannons.h"
 

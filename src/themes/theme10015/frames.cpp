@@ -76,8 +76,7 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Lock opens frames with a sound, but only those that still look locked. Show opens them silently. So Lock has to
-  // come first.
+  // Lock comes first, as only Lock plays the sound of an opening frame.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }
@@ -97,15 +96,14 @@ void Frames::Move(bool isRespin, float seconds) {
       frame.anchoredPosition = to.anchoredPosition;
       frame.scale = to.scale;
     }
-    // In the base game, locked frames are hardly darkened. In the hold-and-spin, they are dark.
+    // Locked frames are darker in the respins than in the base game.
     constexpr float kDarkAlpha = 0.55F, kBrightAlpha = 0.12F;
     masks[board]->color.a = isRespin ? kDarkAlpha : kBrightAlpha;
     frame.FindDeep("Dim")->SetActive(isRespin);
   }
 }
 
-// Cracks a frame that a cannon has hit. The frame breaks completely only if its board is open, which means that the
-// board spins.
+// Cracks a frame that a cannon has hit. `isOpen`: the frame breaks completely.
 void Frames::Break(int board, bool isOpen) {
   Crack(board, isOpen ? kShotsToOpen : std::min(taken_[std::size_t(board)] + 1, kShotsToOpen - 1));
 }

@@ -1,7 +1,5 @@
 #pragma once
-// The frames of the three small boards. In the base game, they are above the reels. Cannons on the reels shoot at the
-// frames, and each hit cracks a frame further. In the hold-and-spin, the boards are below each other, and signs beside
-// them show how many spins are left.
+// The frames of the three small boards. Cannons on the reels shoot at the frames, and each hit cracks a frame further.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -13,11 +11,10 @@ class Frames : public AbstractMonoController {
  public:
   using Shots = std::array<int, kBoards>;  // number of cannon shots that have hit each frame
   void Show(Shots shots);                  // shows these hits, without animation
-  // Lets the cannons on the reels load and shoot. Ends before the shells hit, so the player may already change the bet
-  // or begin another spin.
+  // Lets the cannons on the reels shoot. Ends before the shells hit, so that the player can go on.
   Task<> Collect(SlotGame& board, Shots shots);
   Task<> Shoot(Vec3 from, int board);  // lets a shell fly to the board's frame; ends with the hit
-  void Break(int board, bool isOpen);  // cracks a frame in the hold-and-spin; `isOpen`: its board is open
+  void Break(int board, bool isOpen);  // cracks a hit frame; `isOpen`: the frame breaks completely
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
   enum class Sign { None, Spins, Locked, Inactive, Finished };

@@ -20,8 +20,7 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    // Shows the base game's symbols on the small boards. After re-entry, BaseSpins::Result can start the hold-and-spin,
-    // which shows other symbols there. So this comes before it, and doesn't overwrite them.
+    // Comes first, as BaseSpins::Result can show other symbols on the small boards.
     Theme().LandSmallBoards(now.isReEnter);
     co_await BaseSpins::Result(now);
   }
@@ -41,7 +40,7 @@ class BaseSpins_10015 : public BaseSpins {
     co_await Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet));
     if (SlotModel().HasBonusGame) ::After(*this, kRingTime, [] { SlotSound::Instance().PlayCommonBell(); });
   }
-  // Animates the symbols that have won the hold-and-spin. BeforeWin rings the bell for them.
+  // Animates the symbols that have won the respins.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2;
     if (now.isReEnter) co_return;

@@ -1,5 +1,4 @@
-// A hold-and-spin on up to three boards. Coins stay, and each new one resets its board's number of spins. Cannons shoot
-// at the board of their colour, and disappear. Red, green and blue coins act when they land.
+// Respins on up to three boards. Coins stay, and each new coin resets its board's number of spins.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -26,8 +25,7 @@ namespace Theme10015 {
 
 namespace {
 
-// kInterval: seconds from coin to coin. kJoinTime: seconds from a coin's start until the total rises, while the coin
-// still flies.
+// seconds between two coins, and from a coin's start until the total rises
 constexpr float kInterval = 0.5F, kJoinTime = 0.34F;
 
 class CannonRespin : public MachineState {
@@ -44,10 +42,9 @@ class CannonRespin : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
   void Read();
-  // Returns how much worth a blue coin has gained since it landed, in tenths of the bet. `shown`: the last spin that
-  // counts, as an index of `course_`.
+  // Returns how much a blue coin has gained up to the spin `shown`, in tenths of the bet.
   int GrownBy(Cell at, int shown) const;
-  // Returns all boards after the spin `shown`. Coins have the worth that cannons and coloured coins have given them.
+  // Returns all boards after the spin `shown`, with the coins' current worth.
   Grid BoardsAt(int shown) const;
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
@@ -67,7 +64,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  // There is a pause before each board is paid. This is the next board that hasn't had its pause yet.
+  // the next board to pay; there is a pause before each one
   int nextBoard_ = 0;
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
@@ -192,7 +189,7 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
     frames.ShowSign(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
-// The first board lands as a whole, and the others after it, column by column.
+// Spins all open boards. They land one after the other.
 Task<> CannonRespin::Spin(int next) {
   constexpr float kColumnInterval = 0.2F;
   std::vector<Task<>> spinning;
@@ -234,8 +231,7 @@ Task<> CannonRespin::Act(int shown) {
   if (!hasActed) co_await WaitTimeAsync(kPause);
 }
 
-// Lets a landed cannon shoot at the board of its colour. The coins that it hits gain worth, and a board without spins
-// gets new ones.
+// Lets a landed cannon shoot at the board of its colour. Coins that are hit gain worth.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   constexpr float kShootTime = 3, kSwingTime = 0.6F;
   const double end = Time::Now() + kShootTime;
@@ -300,8 +296,7 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   co_await WaitTimeAsync(kPayTime);
 }
 
-// Lets all blue coins gain worth. Those that have just landed show their own worth first. Returns the duration in
-// seconds.
+// Lets all blue coins gain worth. Returns the animation's duration in seconds.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
   constexpr float kOpenTime = 3, kNewShowTime = 5, kOthersShowTime = 2;
   float seconds = landed.empty() ? 0 : kNewShowTime;

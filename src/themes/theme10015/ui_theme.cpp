@@ -38,7 +38,7 @@ void UITheme_10015::OnInit() {
   });
 }
 
-// All coins share a picture, whatever their worth, which is part of the symbol's number.
+// All coins share a picture, whatever their worth.
 std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   constexpr BoardSetup kBoardSetups[] = {{},
                                          {.strips = 1021, .lines = 1021, .isCells = true},
@@ -84,10 +84,9 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// Returns how many cannon shots have hit the frame of each small board.
-// - Boards that take part in a running hold-and-spin: kShotsToOpen.
-// - Boards that took part in a hold-and-spin that is over: 0.
-// - All other boards: as the server has counted, but fewer than kShotsToOpen.
+// Returns how many cannon shots have hit each small board's frame.
+// - boards in running respins: kShotsToOpen
+// - boards whose respins are over: 0
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);

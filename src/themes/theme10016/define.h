@@ -1,7 +1,5 @@
 #pragma once
-// Coins and pots, the symbols of the jackpots, win a hold-and-spin, in which they stay. Tickets fill the meter of a
-// table-wide board game. If the first three reels or more have the same symbol in all their cells, a single large
-// picture covers them.
+// Coins and pots (symbols with a jackpot) win respins. Tickets fill the meter of a board game for the whole table.
 
 #include "rules/theme10016/dice_town.h"
 

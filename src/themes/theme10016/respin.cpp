@@ -1,5 +1,4 @@
-// The hold-and-spin: coins and pots stay, and the other cells spin three times. Each new symbol resets the number of
-// spins. In the end, all of them fly into the total.
+// Respins: coins and pots (symbols with a jackpot) stay. Each new one resets the number of spins.
 
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -66,7 +65,7 @@ Task<> DiceRespin::Open() {
   co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .coverTime = 2, .exitTime = 2.333F});
 }
 
-// Pays all coins and pots. A full board wins GRAND first.
+// Pays everything on the board. A full board wins GRAND first.
 Task<> DiceRespin::Pay() {
   const Slot2::TBonusGame& game = *SlotModel().BonusGame;
   const Grid& end = boards_.back();
@@ -86,8 +85,7 @@ Task<> DiceRespin::Pay() {
   co_await Rest();
 }
 
-// Shows a prize. Coins, and pots (symbols with a jackpot), fly to the total. For a pot, the jackpot's dialog opens
-// after that.
+// Shows a prize, which flies to the total. Then a jackpot's dialog opens.
 Task<> DiceRespin::Show(Prize prize) {
   constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());

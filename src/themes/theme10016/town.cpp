@@ -1,5 +1,4 @@
-// The table-wide board game: the player chooses a team, two cars drive through the town, and houses, coins and cards
-// raise each team's multiplier.
+// A board game for the whole table: two teams drive through a town, and collect multipliers.
 
 #include "api/account.h"
 #include "api/util.h"
@@ -158,9 +157,7 @@ class UICbMain_10016 : public AbstractView {
   std::int64_t credit_ = 0;
 };
 
-// Returns where a car stops on a square: a little towards the middle of the town, so that the square's house stays
-// visible. At a corner, the car only moves up or down for this. If it moved sideways, too, it would stand between the
-// two neighbouring squares.
+// Returns where a car stops on a square: a little towards the middle of the town, so that the house stays visible.
 Vec3 UICbMain_10016::PlaceOf(int team, int square) {
   constexpr float kEdgeDistance = 300, kInwardOffset = 54, kCornerOffset = 30, kDistance = 20;
   const Vec3 at = squares[square]->Position(), out = at - room->Position();
@@ -191,7 +188,7 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
   }
 }
 
-// Shows a square's owner by its colour, and what is on it.
+// Shows what is on a square. The square's colour shows the owner.
 void UICbMain_10016::ShowSquare(int square) {
   constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1};
   constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
@@ -390,8 +387,7 @@ Task<> UICbMain_10016::FindCoins(const Turn& turn) {
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
 
-// Shows a card and what it does. Houses that grow do so at the same time. New hotels, the largest houses, appear one
-// after the other.
+// Shows a card and what it does.
 Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   constexpr float kShineTime = 2, kTurnTime = 0.3F, kShowTime = 5.267F, kGrowTime = 5;
   const std::string team = kNames[turn.team];
@@ -427,8 +423,7 @@ Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   }
 }
 
-// Builds on the square where the team has landed, or visits the house there. Each team has a skill: red can build two
-// sizes at once, and blue can take over a red house.
+// Builds on the square where the team has landed, or visits the house there.
 Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   const int old = board_[std::size_t(turn.square)], now = turn.after[std::size_t(turn.square)];
   if (old == now) co_return co_await Visit(turn);
@@ -493,7 +488,7 @@ Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
   co_await Grow(square, code);
 }
 
-// Counts a team's hotels, which are its largest houses, one after the other.
+// Counts a team's hotels (the largest houses), one after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
   constexpr float kShowTime = 4, kCountTime = 1, kCountPause = 2, kStartDelay = 1, kShineTime = 0.5F, kPause = 1;
   const std::string name = kNames[team];
@@ -580,8 +575,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
 }
 
-// Celebrates the player's win. How large the celebration is depends on the worth of the player's tickets, which takes
-// the place of the bet.
+// Celebrates the player's win. It is compared with the worth of the player's tickets, not with the bet.
 Task<> EndTown(std::int64_t won) {
   const auto town = UIKit::GetPanel<UICbMain_10016>();
   if (!town) co_return;

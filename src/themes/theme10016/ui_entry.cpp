@@ -28,7 +28,7 @@ class Cfg : public MachineCfg {
   }
 };
 
-// Chooses the sounds that announce the jackpots. They are common sounds, as the machine has none of its own.
+// Common sounds announce the jackpots, as the machine has none of its own.
 class Entry : public MachineEntry<UITheme_10016, Cfg> {
   void OnInit() override {
     constexpr const char* kCalls[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};

@@ -1,6 +1,5 @@
 #pragma once
-// Classic reels in a diner. In the respins, coins, jackpots and guests stay. The guests are four symbols: at the end of
-// the respins, each guest on the board plays a special free game.
+// A diner. In the respins, coins, jackpots and guests stay on the board. In the end, each guest plays free games.
 
 #include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"

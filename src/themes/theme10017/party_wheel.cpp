@@ -1,5 +1,4 @@
-// The table-wide game: reels that everybody at the table watches for ten spins or more. The first reel shows players. A
-// row that wins pays the player in it. Every third star brings multipliers for all players, or more spins.
+// A game for the whole table. The first reel shows players, and a winning row pays the player in it.
 
 #include "api/machine_config_rows.h"
 #include "api/util.h"
@@ -28,8 +27,7 @@ namespace {
 
 constexpr int kSmallCell = 112;
 
-// Creates a board that only shows results, and sends nothing to the server. `strip`: returns the symbols that roll by
-// on a reel.
+// Creates a board that only shows results. `strip`: returns the symbols that roll by on a reel.
 SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::vector<int>(int reel)>& strip) {
   SlotGame& board = *place.GetOrAdd<SlotGameEx>();
   board.mIsNeedSendCommond = false;
@@ -147,8 +145,7 @@ class UISocialWheel_10017 : public TableGamePanel {
   Task<> Announce(std::string words);
 };
 
-// Shows the players' seats in columns to the left and right of the two reels with multipliers. Each multiplier pays the
-// two seats beside it.
+// Shows the players' seats beside the two reels with multipliers.
 void UISocialWheel_10017::ShowSeats() {
   // distance of each column of seats from the middle, in cells
   constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};
@@ -169,8 +166,7 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-// Returns the symbols that roll by on the first reel: the players, and the one with the highest credit comes first. A
-// player with several seats is there once, with the seat that has the most credit. Some random seats follow.
+// Returns the players who roll by on the first reel. Those with the highest credit come first.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
   std::map<std::int64_t, int> best;  // each player's seat with the most credit, by user ID
@@ -207,8 +203,7 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
   return ShowBanner(std::move(words));
 }
 
-// Shrinks the sign that has announced the game, while players look for their seats. Only the game's name stays, and
-// moves to `textNews`.
+// Shrinks the sign that has announced the game. Only the game's name stays.
 void UISocialWheel_10017::RaiseSign() {
   constexpr float kRiseTime = 0.5F, kSmallScale = 0.5F, kDistance = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
@@ -243,7 +238,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  // time to see the number of spins, as stars may have raised it after the last spin
+  // time to read the number of spins
   co_await WaitTimeAsync(kStartDelay);
   ++spin_;
   WriteSpins();
@@ -268,7 +263,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
   const Ref<ReelDimmer> shade = board_->node->GetOrAdd<ReelDimmer>();
-  // darkens all reels; PayRow shows the cells of the row that pays above the shade
+  // darkens all reels; PayRow lights up the rows that pay
   if (wins > 0) shade->Come(*board_, [](int) { return false; });
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
@@ -305,7 +300,8 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
   Coins::ShowCoinAnimation(*bubbleWin, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   bubble->SetActive(true);
-  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLowerPlace : kUpperPlace;  // so that it doesn't cover the row
+  // so that the bubble doesn't cover the row
+  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLowerPlace : kUpperPlace;
   bubble->scale = {kGrowTime, kGrowTime, 1};
   ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");

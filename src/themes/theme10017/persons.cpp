@@ -49,8 +49,7 @@ std::function<void(Node&)> Introduce(PresidentType person, std::string rule) {
   };
 }
 
-// Returns rows above or below the visible ones. They only have blanks and bars, so that no special symbol seems to be
-// just out of reach.
+// Returns hidden rows above or below the visible ones. They have only blanks and bars.
 Slot2::TWheelInfo RowsBeside(const Slot2::TWheelInfo& window, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < window.reels.size(); ++i) {
@@ -117,7 +116,7 @@ Task<> Persons::Play(PersonsGame game) {
   co_await WaitTimeAsync(kWayBack.exitTime - kDoorOpenTime);
 }
 
-// Shows the multiplier in large figures above the reels. Soon after, the text with the game's rule contains it, too.
+// Shows the multiplier in large figures above the reels.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmallScale = 0.2F, kGrowTime = 0.4F, kRuleDelay = 0.47F, kShowTime = 2;
   constexpr int kFont = 220;
@@ -149,7 +148,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
     if (!won.IsBig())
-      // If the win has a display of its own, that display counts the win up, and the bar doesn't.
+      // The total counts up only wins that have no display of their own.
       TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
@@ -158,7 +157,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   board.HideShowServerLine();
 }
 
-// Shows a spin's win in the surfer's game (OXBELL), which goes on as long as its spins win.
+// Shows a spin's win in the surfer's game, which goes on until a spin doesn't win.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
   constexpr float kPauseWithoutWin = 0.5F, kPause = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
@@ -180,8 +179,7 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
-// Spins the reels. In the surfer's game (OXBELL), the middle reel only turns in the first spin. In the game with two
-// equal reels (QUILLET), the middle reel lands last.
+// Spins the reels. In some games, the middle reel lands last, or turns only in the first spin.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;
@@ -225,8 +223,7 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Shows what the surfer's game (OXBELL) has won so far. All its winning spins pay the same amount. After the last one,
-// the sum flies into the total.
+// Shows what the surfer's game has won so far. In the end, the sum flies into the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {

@@ -1,6 +1,5 @@
 #pragma once
-// The free games of the diner's four guests. Guests are symbols that land in the respins, and each of them wins a free
-// game with a rule of its own. The server has sent the results of all spins.
+// The free games of the guests, symbols that land in the respins. Each guest's game has a rule of its own.
 
 #include "protocol/Theme1017.msg.h"
 #include "themes/theme10017/ui_theme.h"
@@ -14,8 +13,7 @@ struct PersonsGame {
   std::vector<Cell> wilds;  // wilds that are added after the spin
   int times = 0;            // multiplier of the win; 0: none
 };
-// Returns the free game that a guest has won. `number`: 0, or 1 for the second game of a guest who is on the board
-// twice. If the reply lacks the game, the result has no spins.
+// Returns the free game that a guest has won. `number`: 0, or 1 for the same guest's second game.
 PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number);
 
 class Persons : public AbstractMonoController {

@@ -24,8 +24,7 @@ class BaseSpins_10017 : public SeatGameSpins {
   BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
 
  private:
-  // Anticipation for the respins, after two symbols that can win them. The first two rules only add landing sounds: for
-  // skates (kParty), which win seats in the table-wide game, and for guests, who play free games.
+  // Reels turn longer only for the respins, the last rule. The first two rules only add landing sounds.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                       {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -33,8 +32,7 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, all reels land together and share one sound. If a skate (kParty) has landed on any reel, it is the
-    // skate's sound. Skates win seats in the table-wide game.
+    // After STOP, all reels share one sound. kParty's sound comes before all others.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
     if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;
@@ -67,8 +65,7 @@ class BaseSpins_10017 : public SeatGameSpins {
         ShowNeighbours(*event.Slot->Reels.at(std::size_t(event.ActiveReel)));
     });
   }
-  // If the first row of a reel is blank, the symbol above it slides half a cell down, into view. If the last row is
-  // blank, the symbol below it slides up.
+  // If the first or last row is blank, the hidden symbol beside it slides half a cell into view.
   static void ShowNeighbours(const UISGReel& reel) {
     constexpr float kSlideTime = 1 / 6.F, kHalf = kCell / 2.F;
     const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };

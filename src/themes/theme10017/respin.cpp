@@ -1,5 +1,4 @@
-// The respins, which three coins, jackpots or guests win. These symbols stay on the board, and each new one resets the
-// number of spins to three. In the end, they pay one after the other: guests by free games.
+// The respins: coins, jackpots and guests stay, and each new one resets the number of spins to three.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -49,7 +48,7 @@ class Respin : public HoldSpins {
   };
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
-  // true: a respin was shown since the player has entered, so there is a pause before the payment
+  // true: a respin was shown, so there is a pause before the payment
   bool hasSpun_ = false;
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
@@ -88,13 +87,9 @@ void Respin::Begin(StepContext now) {
   if (!IsOver(0)) After(*this, kWay.exitTime, [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin"); });
 }
 
-void Respin::Landed(Cell, int symbol, Node&) {
-  // The three lamps that count the remaining spins don't change here: ShowSpins lights them once the last cell has
-  // landed.
-  Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
-}
+void Respin::Landed(Cell, int symbol, Node&) { Play(symbol >= kFirstPerson ? "respin_land" : "coin1"); }
 
-// If only one cell is still empty, zooms in on it for its spin. If this spin is the last one, zooms out again.
+// Zooms in on the last empty cell for its spin. After the last spin, zooms out again.
 Task<> Respin::Ready(int shown) {
   constexpr float kZoomTime = 2.6F;
   lastCell->SetActive(false);
@@ -139,7 +134,7 @@ Task<> Respin::End() {
 
 // --- Payment ---
 
-// Returns all prizes. A full board wins GRAND first. Each jackpot is won once; after that, it pays its lowest amount.
+// Returns all prizes. Each jackpot is won once; a second one pays its lowest amount.
 std::vector<Respin::Due> Respin::AllDue() const {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TDaruvireVevazBonusGame>(game);
@@ -162,8 +157,7 @@ std::vector<Respin::Due> Respin::AllDue() const {
   return dues;
 }
 
-// Pays all prizes, one after the other. A guest on the board pays by a free game. This counts as paid only when it is
-// over, so a player who leaves during the game sees it again.
+// Pays all prizes, one after the other. A guest's free game counts as paid only when it is over.
 Task<> Respin::PayAll(std::vector<Due> dues) {
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {

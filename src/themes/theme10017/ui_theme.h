@@ -13,7 +13,7 @@ class UITheme_10017 : public MachineView {
   Ref<Persons> persons;
 
   void PullLever();
-  void JoinShakes();  // shows the visible parts of each milkshake, a wild as tall as the reels, as one picture
+  void JoinShakes();  // shows each milkshake (a tall wild) as one picture
   void PartShakes();
   void ZoomTo(Vec3 place);
   void ZoomBack();
