@@ -165,7 +165,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
   if (state_ == FeatureNone) {
     if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // the reply has no result for the reels
-    // true: a feature was played, so the turn ends with a celebration, even if the feature began before re-entry
+    // true: a feature was played, whose win is celebrated now, even after re-entry
     const bool hasPlayed = now_.from > FeatureMainGame;
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
@@ -179,8 +179,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Waits for a step of the turn, which the caller has started. Several steps can run at the same time, and the next spin
-// can only begin when all have ended. If a step fails, the turn goes on without it.
+// Waits for a step of the turn. The next spin can only begin when all steps have ended. If a step fails, the turn goes
+// on.
 Task<> MachineView::RunStep(Task<> step) {
   if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = goOnCalls_;
@@ -195,7 +195,7 @@ Task<> MachineView::RunStep(Task<> step) {
   if (!failure.empty()) {
     LogError("A step of the machine failed: " + failure);
     if (Board().InSpin)
-      Board().CancelSpin();  // when the cancelled spin has ended, the turn goes on
+      Board().CancelSpin();  // the turn goes on when the cancelled spin has ended
     else if (wentOn == goOnCalls_ && state != FeatureNone)
       co_await Skip(state, told.isReEnter);
   }
@@ -212,7 +212,7 @@ void MachineView::EndStep() {
 // Skips a feature that the machine can't show. The server still pays its win.
 Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
   const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-  // While free spins are left, there is nothing to skip, because the bar starts the next one.
+  // The bar starts the remaining free spins by itself.
   if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;
   if (feature != FeatureMainGame) {
     LogError("The machine passes over feature " + std::to_string(int(feature)));
@@ -265,7 +265,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  // the bar still shows the number of free games, which are over
+  // hides the number of free games
   if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);

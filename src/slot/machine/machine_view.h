@@ -1,20 +1,13 @@
 #pragma once
 // The main view of every machine, and the base class of its states, such as the base game or free games. The view
-// passes each step of a turn to the current state. While the state runs a step, no spin can begin.
+// passes each step of a turn to the current state. No spin can begin during a step.
 //
 //   class UITheme_10058 : public MachineView {
-//     std::vector<Ref<SlotGame>> MakeBoards() override;            // all of them; the first one is the base game's
+//     std::vector<Ref<SlotGame>> MakeBoards() override;            // the first board is the base game's
 //     MachineState* StateOf(E_FEATURE_GAME feature) override;      // base game, free games, bonus ...
 //   };
 //
-// Each step is a coroutine that does what the player sees, in the same order. The view calls
-// SlotGame::SplashChangeState for each step, so that the next spin waits for its end; machines don't. Most machines
-// derive their states from those in reel_spins.h.
-//
-// STOP only stops the turning reels. If it should also skip a part of an animation, but never a prize, the state calls
-// SkipStep in OnStopPressed, and waits in that part by
-//
-//   co_await SkippableWait(kShowTime);
+// Most machines derive their states from those in reel_spins.h.
 
 #include "api/slot.h"
 #include "api/slot_kinds.h"
@@ -22,7 +15,7 @@
 #include "slot/board/slot_game.h"
 #include "ui/panels/abstract_view.h"
 
-// Reads the machine's own message from a part of the reply. If it is missing or damaged, all its fields are empty.
+// Reads a machine's own message, which is a part of the reply. If it is missing, returns an empty message.
 template <class T, class Part>
 msg::Sub<T> OwnMessage(const msg::Sub<Part>& part) {
   msg::Sub<T> own;
@@ -34,46 +27,44 @@ msg::Sub<T> OwnMessage(const msg::Sub<Part>& part) {
 class MachineView;
 struct RspNotifyCommonSpinEvent;
 
-// A state of the machine: base game, free games, or a bonus. It is on the view's node or below, and can have its own
-// elements.
+// A state of the machine: base game, free games, or a bonus.
 class MachineState : public AbstractMonoController {
  public:
   struct StepContext {
-    // true: re-entry, which shows the result without animation and sound, and wins nothing again
+    // true: the result was won before re-entry, so it is shown without animation
     bool isReEnter = false;
     TURN_SPIN_STATUS turn{};
     E_FEATURE_GAME from{};  // the previous state
   };
-  virtual Task<> Result(StepContext now) = 0;  // called for the reply to a spin; lands the reels on it
+  virtual Task<> Result(StepContext now) = 0;                    // lands the reels on the reply's result
   virtual Task<> Enter(StepContext now) { return Result(now); }  // called when the turn goes on with this state
   virtual Task<> SpinEnd(StepContext) { co_return; }
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isQuickStop*/) {}
   virtual bool AllowsQuickStop() const { return true; }  // true: STOP may stop the reels
   virtual void OnStopPressed() {}                        // called when the player presses STOP
-  // True: an effect announces a feature before the reels land, and all reels turn longer.
+  // True: an effect announces a feature while the reels still turn.
   virtual bool HasPreview() const { return false; }
 
-  // Waits for some seconds, or not at all after SkipStep, which machines call when the player presses STOP. The effect
-  // of SkipStep ends when something new begins: the next step, a spin of any board, a dialog, a transition, the opening
-  // of a tile, or the turn of a wheel. So the press of STOP doesn't skip that, too.
+  // Waits for some seconds. After SkipStep, ends at once, until a new step, spin or dialog begins.
+  // Machines call SkipStep when the player presses STOP.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();
-  static void ResetSkip();  // from now on, SkippableWait waits again, until the next SkipStep
+  static void ResetSkip();  // ends the effect of SkipStep
 
  protected:
   MachineView& View() const;
   ISlotGameModel& SlotModel() const;  // data of the last reply
-  // returns the pause with this name in the machine's configuration, in seconds
+  // returns a time from the machine's configuration, in seconds
   static float Pause(const std::string& key);
 };
 
-// The light around a reel that turns longer, as large as the reel's visible part. There is one at a time.
+// The light around a reel that turns longer.
 class ReelLight {
  public:
   explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
-  // `reel`: on a board of cells, a column. Does nothing while the light is shown.
+  // `reel`: on a board of cells, the column.
   void Show(SlotGame& board, int reel);
   bool Hide();  // returns false if no reel was lit
 
@@ -90,45 +81,43 @@ class MachineView : public AbstractView {
   std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
-  // true: the last reel landed early, because the player pressed STOP
+  // true: the player has pressed STOP in the last spin
   bool WasQuickStopped() const { return wasQuickStopped_; }
   void ShowBoard(int board);
   void ShowLines();                   // lets the winning paylines play
-  void ContinueTurn(bool isReEnter);  // goes to the turn's next state, or to its end
-  // Updates the bottom bar: the state's bet, and the buttons that can be pressed.
+  void ContinueTurn(bool isReEnter);  // begins the next feature of the turn, or ends the turn
+  // Shows this state's bet and buttons in the bottom bar.
   void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
   virtual ReelLight& LightOf(int /*rule*/) { return light_; }
-  // Shows or hides the light around a reel that turns longer. `rule`: the rule of anticipation by which it does.
+  // Shows or hides the light around a reel that turns longer. `rule`: why it does, as an index (anticipation.h).
   virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration
-  float niceWinDelay = 0;         // seconds before the display of a nice win, the smallest win that has a display
+  float niceWinDelay = 0;         // seconds before the display of a nice win, the smallest size with a display
   std::string SoundOf(const std::string& name) const;  // adds the machine's prefix, such as "th10058_"
 
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
-  // returns none if the machine can't show this feature; the result may depend on the reply
+  // returns none if the machine can't show this feature
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;
-  // Called when a board is shown. Called again on entering, when the server has sent the saved states of pots, carts
-  // and lamps.
+  // Called when a board is shown, and again when the server's data arrives on entering.
   virtual void OnBoardShown(int /*board*/) {}
-  virtual void PreviewEffect();  // an effect that announces a feature while the reels turn; not called after re-entry
+  virtual void PreviewEffect();  // announces a feature while the reels turn
   virtual void Welcome() {}      // called when the player has entered, unless a feature is open
   virtual Task<> EndTurn(bool isReEnter);
-  void TapToSpin(Node& mask);  // a tap on this node presses SPIN; the view calls this for "spinButtonMask"
+  void TapToSpin(Node& mask);  // a tap on this node presses SPIN
   Task<> ShowEffectFor(Node& effect, float seconds);
 
-  // An effect that announces a win. The screen has two: the nodes "preview" and "bigPrize".
+  // An effect that announces a win.
   struct WinEffect {
     std::vector<std::string> sounds;  // names of the sounds, without the machine's prefix
-    float seconds = 0;                // seconds for which the effect is shown; 0: there is no effect
+    float seconds = 0;                // duration; 0: no effect
     bool mutesMusic = false;          // mutes the music until the celebration is over
     // Seconds until the celebration begins; none: after the effect.
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
-  // True for machines whose bonus can't be shown without the jackpots in the reply (`jpShow`). If they are missing, the
-  // bonus is skipped, and only its win is paid.
+  // True: the bonus is skipped if the reply lacks the jackpots (`jpShow`). Its win is still paid.
   bool needsBonusJackpots = false;
 
   void OnInit() override;
@@ -158,6 +147,5 @@ class MachineView : public AbstractView {
   bool areLinesHeld_ = false, wasQuickStopped_ = false;
 };
 
-// Returns the turn's next state: the last feature in the server's list that is still open. After re-entry, free games
-// that have begun come before a bonus.
+// Returns the turn's next state: the last open feature in the server's list. Free games that have begun come first.
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun);

@@ -21,13 +21,12 @@
 
 namespace {
 
-// seconds without progress until a machine counts as stuck; kServerPatience: the same while the server's reply is
-// missing
+// seconds without progress until a machine counts as stuck; kServerPatience: while the server's reply is missing
 constexpr int kPatience = 10, kServerPatience = 60;
-// A machine only counts as stuck if the player has tried to go on: on average, with a press every 5 seconds.
+// A machine only counts as stuck if the player has pressed something about every 5 seconds.
 constexpr int kSecondsATry = 5;
 
-// True while a dialog is shown. The machine isn't stuck then, because closing the dialog continues the game.
+// True while a dialog is shown. The player can close it, so the machine isn't stuck.
 bool ShowsDialog() {
   return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
     return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI &&
@@ -49,16 +48,14 @@ std::vector<Ref<Control>> Offered() {
 
 void MachineWatchdog::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { idleSeconds_ = 0; });
-  // Marks the present press as one of SPIN. OnFrame doesn't count it as progress, because at a stuck machine, SPIN can
-  // be pressed, but no spin begins.
+  // A press on SPIN is no progress: at a stuck machine, no spin begins.
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatchdog::OnFrame() {
   wasWaiting_ =
-      // Watch reads this only once a second. While coins fly, there are short pauses between the waits, so any wait
-      // during this second counts.
+      // Watch reads this once a second, so any wait during this second counts.
       wasWaiting_ || DelayManager::Pending() > 0;
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
@@ -73,21 +70,19 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if the player has pressed this control before, and pressing it again is no progress. This only matters after
-// re-entry during a turn. Then `always_`, the controls that have nothing to do with the turn, is still unknown. So each
-// control counts as progress once.
+// True if pressing this control again is no progress. Only matters after re-entry during a turn, when `always_` is
+// empty.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
-// True if there is a control that may continue the turn, such as the tiles of a pick.
+// True if a control may continue the turn, such as the tiles of a pick.
 bool MachineWatchdog::OffersMore() const {
   return std::ranges::any_of(offered_, [this](const Ref<Control>& control) {
     return std::ranges::count(always_, control) == 0 && !HasTried(control);
   });
 }
 
-// True if the player can leave by the menu, which is possible between turns, or if a dialog is shown. The menu is
-// created when it is first opened; until then, IsBetweenTurns() decides.
+// True if the player can leave by the menu, or can close a dialog.
 bool MachineWatchdog::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
@@ -106,11 +101,10 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        // The machine isn't stuck while a wait is running, or while panels of new levels are shown. A spin with a high
-        // bet can bring so many levels that these panels take a long time.
+        // The machine isn't stuck while a wait is running, or while new levels are shown, which can take long.
         std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
-    // A spin that takes too long isn't counted here, because the bottom bar opens a message about it.
+    // The bottom bar shows a message if a spin takes too long.
     if (SlotGame::IsAnyInSpin()) continue;
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;

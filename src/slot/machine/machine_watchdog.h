@@ -16,10 +16,9 @@ class MachineWatchdog : public AbstractMonoController {
   int idleSeconds_ = 0;
   int tries_ = 0;            // number of presses since the last progress
   bool wasWaiting_ = false;  // a DelayManager wait was running in this second
-  // leadsOn_: the control that was pressed may continue the turn. wishes_: the press was on SPIN.
+  // leadsOn_: the pressed control may continue the turn. wishes_: it was SPIN.
   bool leadsOn_ = false, wishes_ = false;
-  // offered_: controls that can be pressed now. always_: controls that could be pressed between turns. Pressing one of
-  // these is no progress during a turn.
+  // offered_: controls that can be pressed now. always_: controls that can also be pressed between turns.
   std::vector<Ref<Control>> offered_, always_;
   std::vector<Ref<Control>> tried_;  // controls that were pressed since `offered_` has changed
 };

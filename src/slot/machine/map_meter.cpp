@@ -89,7 +89,7 @@ bool MapMeter::IsFeatureNext() const {
   return slot->HasFreeGame || slot->HasBonusGame;
 }
 
-// Works out the meter's new level at once, because the next spin may have begun when the meter moves.
+// Reads the meter's new level at once, because the next spin may begin before the symbols arrive.
 Task<> MapMeter::Collect() {
   const std::vector<Vec3> places = Collected();
   StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
@@ -128,11 +128,11 @@ static bool IsMapOpen() {
       UIKit::Table(), [](const UIPanel* panel) { return dynamic_cast<const StageMap*>(panel) && !panel->Leaving(); });
 }
 
-// Waits until the figure on the map has reached the next step, or until something else has closed the map.
+// Waits until the figure on the map has reached the next step, or until the map is closed.
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
-  if (!IsMapOpen()) co_await WhenUncovered();  // waits until no panel covers the game; an open map doesn't count
+  if (!IsMapOpen()) co_await WhenUncovered();  // waits until no panel covers the game
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   map_ = OpenMap({.advances = true, .arrived = [arrived] { arrived->Set(true); }});
   co_await *arrived;

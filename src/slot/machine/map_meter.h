@@ -1,6 +1,6 @@
 #pragma once
-// The meter above the reels that belongs to a machine's map. Symbols fly into it, and when it is full, the figure on
-// the map moves on. Below a certain bet it is locked. The layout needs the part "map_meter".
+// The meter above the reels that belongs to a machine's map. Symbols fly into the meter. When it is full, the figure on
+// the map moves on.
 
 #include "engine/element.h"
 #include "engine/skeleton.h"
@@ -10,9 +10,8 @@
 class MapMeter : public AbstractMonoController {
  public:
   Ref<Node> flights;         // a layer above the reels
-  virtual Task<> Collect();  // lets the last spin's symbols fly in; ends when the machine may go on
-  // Opens the map, and moves the figure one step on. The map stays open behind the dialogs and games that the new step
-  // brings, until LeaveMap or CloseMap.
+  virtual Task<> Collect();  // lets the last spin's symbols fly into the meter
+  // Opens the map, and moves the figure to the next step. The map stays open until LeaveMap or CloseMap.
   Task<> Advance(float delay = 0);
   Ref<StageMap> OpenedMap() const { return map_; }
   Task<> LeaveMap();  // slides the map away
@@ -23,7 +22,7 @@ class MapMeter : public AbstractMonoController {
     std::string flightSound, arrivalSound, full;  // each may be empty
     LockSounds lock;
   };
-  // `flying`: template of the flying symbols. `pictures`: number of pictures that show the next step.
+  // `flying`: template of the flying symbols. `pictures`: number of pictures for the next step.
   MapMeter(Sounds sounds, std::string flying, int pictures)
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 
@@ -33,12 +32,11 @@ class MapMeter : public AbstractMonoController {
   static float Filled(const Map& map) {
     return map.mapNeedCredits > 0 ? std::clamp(float(map.mapCredits) / float(map.mapNeedCredits), 0.F, 1.F) : 0;
   }
-  // True if the last spin has won a step: the meter stays full until the map shows it.
+  // True if the last spin has filled the meter.
   virtual bool HasStep() const = 0;
   virtual int NextPicture() const = 0;
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
-  // Seconds until the machine goes on, even if symbols are still flying. `flies`: true if any symbols fly into the
-  // meter.
+  // Seconds until the machine goes on. `flies`: true if symbols fly into the meter.
   virtual float Waits(bool flies) const = 0;
   virtual void OnFull();  // called when the meter has filled up
   void Dance(float seconds);
@@ -63,7 +61,7 @@ class MapMeter : public AbstractMonoController {
 
   void Refresh();
   void FillUpTo(float part);
-  std::vector<Vec3> Collected() const;  // positions of the landed symbols that will fly into the meter
+  std::vector<Vec3> Collected() const;  // positions of the symbols that will fly into the meter
   Task<> FlyAndFill(std::vector<Vec3> places, float part);
 
   Sounds sounds_;

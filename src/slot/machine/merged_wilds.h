@@ -6,12 +6,11 @@
 class MergedWilds {
  public:
   MergedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
-  // `wilds`: a grid with 0 in all cells whose symbol can't join. Returns false if no wild has a neighbour.
+  // `wilds`: the board, with 0 in all cells without a wild. Returns false if no wild has a neighbour.
   bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 
-  // Call AddLooks and AddTo before Join. They create the pictures of two and of three joined wilds, for a board of
-  // three rows, and add them to the board's symbols.
+  // Call both before Join. They add the pictures of tall wilds to a board of three rows.
   static void AddLooks(const std::string& machine, int symbol);
   static void AddTo(SlotGame& board, const std::string& machine, int symbol);
 

@@ -1,6 +1,5 @@
 #pragma once
-// Base view of machines with three pots. It shows the pots, the jackpots above them, and the characters: figures beside
-// the reels, which are animated now and then. The machine's own class reads the pots' levels from the server's reply.
+// Base view of machines with three pots above the reels, into which symbols fly.
 
 #include "slot/machine/feature_pots.h"
 #include "slot/machine/machine_view.h"
@@ -17,25 +16,24 @@ class PotsView : public MachineView {
   virtual int PotOf(int symbol) const = 0;               // the pot for a symbol; -1: none
   const std::string& Number() const { return number_; }  // number of the machine, such as "10054"
   Task<> BigWinEffect() override;
-  // Wake: animates landed symbols above their reel, until the next spin. Move: plays an animation on all animated
-  // symbols of this kind, and then repeats `then`.
+  // Wake: animates landed symbols of this kind. Move: plays the animation `motion` on them, and then repeats `then`.
   void Wake(SlotGame& board, int symbol, int reel, const std::string& then);
   void Move(int symbol, const std::string& motion, const std::string& then);
 
  protected:
   explicit PotsView(std::string number);
   ~PotsView() override;
-  void PutPots(std::set<int> fixedJackpots = {});  // creates the three pots; call it after creating the boards
+  void PutPots(std::set<int> fixedJackpots = {});  // creates the pots; call it after creating the boards
   virtual bool IsBonusBoard(int board) const = 0;
   virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // true: the pots are shown with this board
   struct Fanfare {
-    std::vector<std::string> sounds;  // the last of these sounds stops when the effect ends
+    std::vector<std::string> sounds;  // the last sound stops when the effect ends
     float seconds = 0;
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Starts two things that repeat. The tips above the reels change. Every 8 seconds, the characters play an animation;
-  // each time, the next of `sounds` is played, and `heard` is called with its name.
+  // Lets the figures beside the reels move every 8 seconds, each time with the next one of `sounds`. Also changes the
+  // tips above the reels.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;
@@ -44,7 +42,7 @@ class PotsView : public MachineView {
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
       preview{*this, "preview"};
-  // the characters beside the reels, in the base game and in free games
+  // the figures beside the reels, in the base game and in free games
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};
   void Begin(const Fanfare& fanfare) const;
   void End(const Fanfare& fanfare) const;

@@ -9,7 +9,7 @@ constexpr float kFadeTime = 0.2F;
 
 void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
   isAwaited_ = std::move(isAwaited);
-  // The board is dark already. But the player may wait for other symbols on the next reel, so these become bright.
+  // The board is dark already. On the next reel, the player may wait for other symbols, which become bright now.
   if (std::exchange(isHere_, true)) return Raise(isAwaited_);
   board_ = &board;
   Lay();
@@ -19,7 +19,7 @@ void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
 void ReelDimmer::Leave() {
   if (!std::exchange(isHere_, false) || !board_) return;
   Raise([](int) { return true; });
-  // The shade is removed only after it has faded. Until then, the last reel still bounces below it.
+  // The last reel may still bounce, so the shade fades before it is removed.
   FadeTo(*shade_, 0, kFadeTime)->OnComplete([this] {
     if (isHere_) return;
     board_ = nullptr;
@@ -29,8 +29,7 @@ void ReelDimmer::Leave() {
   });
 }
 
-// Puts the shade between the layers of animated symbols: above the lowest layer, SymbolBefore, and below all others.
-// Each reel has its own part of the shade, because reels may differ in height.
+// Puts a dark shade above each reel, but below the animated symbols.
 void ReelDimmer::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
   const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading
@@ -62,8 +61,7 @@ void ReelDimmer::Lay() {
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // On a board where each cell is a reel, all rolling symbols stay bright. There, only the cells that turn longer are
-  // still rolling. The awaited symbol rarely rolls by, so they would be dark nearly all the time.
+  // On a board of single cells, only the last cells still turn. All their symbols stay bright.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

@@ -1,6 +1,5 @@
 #pragma once
-// Darkens a board during anticipation, or while the symbols that have won a feature are animated. Symbols for which the
-// player waits stay bright, even while they roll by.
+// Darkens a board, except for the symbols that can still win a feature, or have won one.
 
 #include "slot/board/rolling_copies.h"
 

@@ -18,7 +18,7 @@ using enum E_FEATURE_GAME;
 
 // --- The reels land ---
 
-// Refuses a result that doesn't fit the reels, because machines access its cells without checks.
+// Throws if a result doesn't fit the reels, because machines read its cells without checks.
 static void NeedFit(const SlotGame& board) {
   const auto& columns = board.gameResult.FinalValues;
   const std::size_t reels = board.Reels.size() / std::size_t(std::max(board.cellRows, 1));
@@ -36,7 +36,7 @@ void ReelSpins::Land(const Game& game, StepContext now) {
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
-  // If an effect has announced the win (HasPreview), all reels turn longer. So no single reel gets a light or a delay.
+  // An effect has announced the win, and all reels turn longer. So no single reel gets a light.
   if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
   board.landed = plan_.sound;
   coming_ = plan_.sound;
@@ -80,7 +80,7 @@ void ReelSpins::SpinStart() {
   plan_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
-  // Restarts the free games' music if a jackpot's bell has ended it.
+  // A jackpot's bell may have ended the free games' music.
   SlotSound& sound = SlotSound::Instance();
   const bool isFree = GetSystem<IMachineSystem>()->LocalCurStatus() == FeatureFreeGame;
   if (isFree && AudioKit::MusicName().empty() && !sound.curFreeBgm.empty())
@@ -106,8 +106,7 @@ void ReelSpins::PlanReactions(int landed) {
       ::After(*this, rests + (isAtOnce ? kJumpTime : *awaited_->animateDelay), [this, landed] { React(landed); }));
 }
 
-// Calls `call` for all landed symbols that are animated. They are in two layers, because ReelDimmer moves those that
-// should be dark into the layer SymbolBefore.
+// Calls `call` for all landed symbols that are animated: SymbolBefore has the dark ones, Symbol the bright ones.
 static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
   UILineAnim* const layers = board.LineAnim();
   if (!layers) return;
@@ -116,8 +115,7 @@ static void ForEachLanded(const SlotGame& board, const std::function<void(Abstra
       if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) call(*moving);
     });
 }
-// Animates the landed symbols for which the player waits while a reel turns longer. Symbols that have just landed
-// finish their jump first.
+// Animates the landed symbols that can still win a feature, while the next reel turns longer.
 void ReelSpins::React(int lastReel) {
   const SlotGame& board = View().Board();
   ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
@@ -162,8 +160,7 @@ void ReelSpins::EndAnticipationSound() {
     SlotSound::Instance().StopSound(late);
 }
 
-// Removes the number at the end of a sound's name, which is a reel or a number of symbols. So reels that land together
-// play only one of these sounds.
+// Removes the number at the end of a sound's name, so that similar sounds count as one.
 static std::string WithoutNumber(std::string sound) {
   sound.erase(sound.find_last_not_of("0123456789") + 1);
   return sound;
@@ -181,7 +178,7 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
-  // the stops are so close together that they share a sound
+  // the reels stop so close together that they share a sound
   const bool isClose = isQuickStop || View().Board().cellRows > 0;
   const auto play = [&](const std::string& name) {
     isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
@@ -189,7 +186,7 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   if (rule >= 0 && alwaysPlaysReelSound && IsHeard(ReelSound(reel))) play(ReelSound(reel));
   const std::string name = rule < 0 ? ReelSound(reel) : LandingSound(rule);
   if (!IsHeard(name)) return;
-  // After STOP, a reel's plain sound is played only if no special symbols land.
+  // After STOP, the sounds of special symbols replace the plain ones.
   const bool isMasked = !alwaysPlaysReelSound &&
                         (!heardTogether_.empty() || std::ranges::any_of(coming_, [](int rule) { return rule >= 0; }));
   if (isQuickStop && ((rule < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
@@ -219,8 +216,7 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// STOP can't stop turning reels in two cases: an effect announces the result (HasPreview), or a rule of anticipation
-// ignores STOP.
+// STOP has no effect while the reels turn longer, if an effect or a rule of anticipation requires this.
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---
@@ -261,7 +257,7 @@ Task<> BaseSpins::SpinEnd(StepContext now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
-    ResetSkip();  // an earlier press of STOP doesn't count for what follows
+    ResetSkip();  // an earlier press of STOP ends here
     co_await ShowFeature(now);
   }
   View().ContinueTurn(now.isReEnter);

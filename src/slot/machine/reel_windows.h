@@ -1,5 +1,5 @@
 #pragma once
-// Gives each reel of a board a window of its own, whose height can change. All windows begin at the board's lower edge.
+// Gives each reel its own height.
 
 #include "slot/board/slot_game.h"
 

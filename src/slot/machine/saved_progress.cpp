@@ -42,7 +42,7 @@ template class SavedProgress<std::vector<int>>;
 
 static SavedProgress<std::vector<int>> Collected() {
   const E_FEATURE_GAME game = GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus();
-  // Between turns, there is no current feature. Then the list of the base game is used.
+  // Between turns, there is no current feature, so the base game counts.
   const E_FEATURE_GAME of = std::max(game, E_FEATURE_GAME::FeatureMainGame);
   return SavedProgress<std::vector<int>>("CollectedJackpots" + std::to_string(int(of)));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Progress through the last reply's feature, saved on the device. A new reply resets it.
+// Saves on the device what the player has already seen of a feature. The next spin resets it.
 
 #include <cstdint>
 #include <map>
@@ -26,16 +26,14 @@ class SavedProgress {
   std::string key_;
 };
 
-// Jackpots of the last reply that the player has collected, by the server's numbers. Base game, free games and bonus
-// are counted separately.
+// Jackpots of the last spin that the player has already collected. `jackpot`: the server's number.
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
 
-// Tells after re-entry which jackpots the player has already collected. A jackpot can be won several times, so call
-// Next for each win, in the order in which the wins are shown.
+// After re-entry: tells which jackpots the player has already collected. Call Next once for each win.
 class SeenJackpots {
  public:
-  bool Next(int jackpot);  // true: the player has collected this win of the jackpot before re-entry
+  bool Next(int jackpot);  // true: this win was already collected
 
  private:
   std::map<int, int> asked_;

@@ -27,7 +27,7 @@
 namespace {
 
 constexpr std::int64_t kReconnectTimeout = 30;  // seconds for which the game tries to reconnect
-constexpr std::int64_t kSeatTimeout = 1199;     // seconds; after a longer absence, the player has no seat any more
+constexpr std::int64_t kSeatTimeout = 1199;     // seconds of absence until the player loses the seat
 
 Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
@@ -50,7 +50,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
     if (event.errCode == int(E_ERROR_CODE::ReEnter) && !reconnect_.Running()) SitDownAgain();
   });
-  // Receives the table's messages from now on. They were held back until the machine had loaded.
+  // The table's messages were held back until the machine had loaded.
   Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
     DelayManager::WaitNextFrame([] {
       if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
@@ -60,8 +60,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Each spin of the base game starts this music, if it isn't playing yet. So it is set even if the player comes back
-    // into a feature, which has its own music.
+    // Set even if a feature with its own music is open, because the next spin of the base game needs it.
     SlotSound::Instance().curMainBgm = BaseBgmName();
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;
@@ -111,8 +110,7 @@ void AbstractSlotEntry::SitDownAgain() {
       EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
 }
 
-// Enters the table again if the machine's data hasn't come. That happens if the connection breaks while the machine
-// loads: the lobby begins to reconnect, but is closed before it has finished.
+// Enters the table again if the machine's data hasn't come, because the connection broke while the machine was loading.
 Task<> AbstractSlotEntry::MakeSureOfTable() {
   constexpr int kTries = 3;
   constexpr float kPatience = 3;  // seconds before each new try

@@ -1,6 +1,6 @@
 #pragma once
-// Base class at the root of a machine's scene. Starts the machine's music, receives the table's messages, and returns
-// the player to the table after a disconnect.
+// Base class at the root of a machine's scene. Starts the music, and returns the player to the table after a
+// disconnect.
 
 #include "api/base_classes.h"
 #include "app/login/reconnect_series.h"
@@ -22,6 +22,6 @@ class AbstractSlotEntry : public AbstractMonoController {
   Task<> MakeSureOfTable();
 
   ReconnectSeries reconnect_;
-  Ref<UIPanel> lossTip_;  // the message about a spin without a reply; closed after a reconnect
+  Ref<UIPanel> lossTip_;  // the message about a missing reply
   bool isGaming_ = false;
 };

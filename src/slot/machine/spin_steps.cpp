@@ -21,7 +21,7 @@ IArchitecture& Game() { return GameApp::Interface(); }
 
 // --- Wins ---
 
-// The size of a win depends on the last spin's bet; between turns, on the current bet.
+// The size of a win depends on the bet.
 SpinWin SpinWin::Of(std::int64_t coins) {
   const auto& result = Game().GetModel<ISlotGameModel>()->SpinResult;
   const std::int64_t bet = result ? *result->betCoin : Game().GetSystem<IBetSystem>()->GetCurBet();
@@ -72,14 +72,13 @@ void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at
 
 Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music) {
   UILineAnim& layers = *board.LineAnim();
-  // Clears the symbols of another feature, which were shown before.
+  // Removes the animated symbols of another feature.
   if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
   ShowMoving(board, [&types](const ResultSymbol& at) { return types.contains(at.SymbolType); });
   co_await LightTriggerSymbols(board, seconds, music);
 }
 
-// Moves held wilds into the layer `to`. They are normally bright, but must be dark while the symbols that have won a
-// feature are shown.
+// Moves sticky wilds into another layer, to darken them while other symbols are shown.
 static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
   for (const auto& [at, held] : layers.Layer(SymbolAfter3).allSymbol) {
     const auto* const moving = held ? held->Get<AbstractSlotSymbolAnim>() : nullptr;
@@ -90,10 +89,10 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music) {
   SlotSound::Instance().PlayCommonBell(music == BellMusic::Ends);
   const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-  // no symbols need to become bright: those that have won the feature are above the shade already
+  // the symbols that have won the feature are bright already
   shade->Come(board, [](int) { return false; });
   MoveWilds(*board.LineAnim(), SymbolBefore);
-  // An earlier press of STOP doesn't count for what follows.
+  // An earlier press of STOP ends here.
   MachineState::ResetSkip();
   co_await MachineState::SkippableWait(seconds);
   if (!shade) co_return;

@@ -23,13 +23,12 @@ Task<> ShowDisplay(SpinWin win, Display when);
 // Collects the win of a feature, and ends when the server has paid it.
 Task<> Collected(E_FEATURE_GAME feature);
 
-// Shows a turning ring over the machine if a reply takes more than 1.5 seconds. The caller destroys the returned node
-// when the reply has come.
+// Shows a turning ring if a reply takes long. Destroy the returned node when the reply has come.
 Ref<Node> WaitSign();
 
 // Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
-// ShowTriggerSymbols animates the symbols that have won a feature, with a bell, on a darkened board.
+// Animates the symbols that have won a feature, with a bell, on a darkened board.
 enum class BellMusic { Ends, GoesOn };  // what the bell does to the music
 Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music = {});
 // Like ShowTriggerSymbols, for symbols that are animated already.

@@ -20,7 +20,7 @@ void StageMap::OnOpen() {
   if (data->arrived) OnClosed(data->arrived);
   if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
   Tweens::Kill(node);
-  BackButton->Show(false);  // the button doesn't slide with the map, and would be seen over the machine
+  BackButton->Show(false);  // the button doesn't move with the map
   ObjectAni->vertical = !data->advances;
   FitScreen();
   if (data->advances)
@@ -57,19 +57,18 @@ void StageMap::FitScreen() {
 }
 
 Vec3 StageMap::FigureAt(int step) {
-  // The figure stands kFigureHeight above its step. Before the first step, it stands kStartDistance below this step.
+  // Heights in units: the figure above its step, and below the first step at the start.
   constexpr float kFigureHeight = 60, kStartDistance = 200;
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
   return first + Vec3(0, step < 1 ? -kStartDistance : kFigureHeight);
 }
 
 float StageMap::DrawnDown(int step) {
-  constexpr float kFigureDistance = 520;  // height at which the figure stands above the screen's lower edge
+  constexpr float kFigureDistance = 520;  // height of the figure above the screen's lower edge
   return std::max(0.F, FigureAt(step).y - kFigureDistance);
 }
 
-// Returns the scrolling position for a step. A wide screen shows less of the path: the figure is lower there, so that
-// the next step is seen.
+// Returns the scrolling position at which this step and the next one are visible.
 Vec2 StageMap::ContentAt(int step) {
   const float most = ObjectAni->content->Size().y - ObjectAni->node->Size().y;
   const float figure = FigureAt(step).y, scale = MapNode->scale.y;
@@ -136,7 +135,7 @@ Task<> StageMap::Advance(int step) {
     co_await OpenStep(*mapItems[step - 1], step);
     ShowSteps(step);
   }
-  // An open map blocks what follows. From now on, the game goes on, though the map is still open.
+  // The game goes on, though the map is still open.
   NeedStopSpin = false;
   if (const auto data = Data<StageMapData>(); data->arrived) data->arrived();
 }

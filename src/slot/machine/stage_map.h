@@ -1,18 +1,18 @@
 #pragma once
-// A map with a path of steps, on which a figure moves on. The path leads upwards, and is taller than the screen.
+// A map with a path of steps, on which a figure moves upwards.
 
 #include "engine/element.h"
 #include "engine/skeleton.h"
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  // True: the figure moves one step on, and the map stays open below what follows.
+  // True: the figure moves to the next step.
   bool advances = false;
-  // called when the figure has arrived and the new step is open, or when the map is closed earlier
+  // called when the figure has arrived, or when the map is closed earlier
   std::function<void()> arrived;
 };
 
-// the figure has moved on, or the map has changed: the meter above the reels shows its new state
+// sent when the figure has moved, or the map has changed
 struct MapStepEvent {};
 
 class StageMap : public AbstractView {
@@ -27,20 +27,19 @@ class StageMap : public AbstractView {
   void Refresh();   // updates the steps, after a win on the map
 
  protected:
-  // Steps are numbered from 1; 0 is the place before the first one.
+  // Steps are numbered from 1; 0: before the first step.
   virtual int Reached() = 0;
   virtual int Next() = 0;                                      // the step to which the figure moves
   virtual void ShowStep(Node& step, int number, int reached);  // shows "state0", or "state1" once the step is reached
-  virtual Task<> OpenStep(Node& step, int number);  // runs when the figure has arrived; ends when the machine may go on
-  virtual Vec3 FigureAt(int step);                  // position on the map
-  // Returns how far the map is scrolled, so that this step and the next one are visible.
+  virtual Task<> OpenStep(Node& step, int number);             // called when the figure has arrived
+  virtual Vec3 FigureAt(int step);                             // position on the map
+  // Returns how far the map is scrolled down for this step.
   virtual float DrawnDown(int step);
 
   struct {
     float slides = 0.3F;  // seconds in which the map slides in or out
-    float pauseTime = 1;  // seconds from opening the map until the figure jumps to the next step
-    // In seconds. `scrolls`: from the figure's jump until the map scrolls. `opens`: from then until OpenStep shows the
-    // new step.
+    float pauseTime = 1;  // seconds until the figure jumps
+    // Seconds from the figure's jump until the map scrolls, and from then until the new step opens.
     float scrolls = 0.2F, opens = 0.66F;
   } pace;
 

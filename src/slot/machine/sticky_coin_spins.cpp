@@ -37,8 +37,7 @@ void StickyCoinSpins::SpinStart() {
   SlotGame& board = View().Board();
   for (const auto& [at, symbol] : held_->All()) {
     Move(at, false);
-    // If the last spin has landed the coin in this cell, the reel has the same symbol behind it. Replaces this symbol,
-    // which would otherwise be seen rolling away.
+    // Replaces the coin on the reel itself, which would be seen rolling away.
     const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;
     if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
   }
@@ -51,8 +50,7 @@ void StickyCoinSpins::OnListenEvent() {
   });
 }
 
-// Keeps the coins that have landed on a reel. Their animated symbols move to the kept layer; otherwise old and new ones
-// would both be seen.
+// Keeps the coins that have landed on a reel.
 void StickyCoinSpins::Keep(int reel) {
   SlotGame& board = View().Board();
   const std::vector<int>& symbols = board.gameResult.FinalValues.at(std::size_t(reel));
@@ -75,8 +73,7 @@ float StickyCoinSpins::PaylineTime(StepContext now) const {
   return SlotModel().HasBonusGame ? SecondsOf(beforeBonus) : FreeSpins::PaylineTime(now);
 }
 
-// Moves the kept coins back to the middle of their cells, before a bonus that they have won. BeforeWin has moved them
-// aside, so that the winning symbols behind them could be seen.
+// Moves the kept coins back into their cells, before the bonus that they have won.
 Task<> StickyCoinSpins::AfterLines(StepContext) {
   if (!SlotModel().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
   for (const auto& [at, symbol] : held_->All()) Move(at, false);

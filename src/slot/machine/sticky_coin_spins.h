@@ -1,6 +1,5 @@
 #pragma once
-// Free games in which coins stay on the board. While the reels turn, the coins are in their cells. Between spins, coins
-// of earlier spins move aside, so that the symbols below them are seen. A bonus that the coins have won removes them.
+// Free games in which coins stay on the board. Between spins, they move aside, so that the symbols below them are seen.
 
 #include <optional>
 

@@ -10,7 +10,7 @@ constexpr const char* kTimes = "Times";
 
 }  // namespace
 
-// The symbol goes back to a pool. Hides its plate and its multiplier, because only sticky wilds show them.
+// The symbol is used again elsewhere, where it isn't sticky.
 void StickyWildAnim::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   node->Find(kPlate)->SetActive(false);

@@ -1,7 +1,5 @@
 #pragma once
-// Sticky wilds: they stay in their cells until the feature ends. A wild that lands on another one raises its
-// multiplier. Behind each sticky wild is a plate, which hides the turning reel. Sticky wilds are animated when their
-// cells win.
+// Sticky wilds stay in their cells until the feature ends. A wild that lands on another one raises its multiplier.
 
 #include <optional>
 
@@ -11,7 +9,7 @@
 struct SymbolLook;
 
 SymbolLook StickyWildLook(SymbolLook look);
-// Animates a sticky wild above the reels. A machine can add a class derived from it instead, by SymbolLook::moving.
+// Animates a sticky wild above the reels.
 class StickyWildAnim : public AbstractSlotSymbolAnim {
   void OnClear() override;
 };
@@ -23,13 +21,13 @@ struct StickyWild {
 
 class StickyWilds {
  public:
-  // `each`: the multiplier of a new wild, and what is added to it when another wild lands on the same cell.
+  // `each`: the multiplier of a new wild, and by how much another wild in the same cell raises it.
   explicit StickyWilds(SlotGame& board, int each = 1)
       : each(each), board_(&board), cells_(board, UILineAnimType::SymbolAfter3) {}
   int each;
-  bool countsDown = false;  // the number on a wild is the number of spins for which it still stays
+  bool countsDown = false;  // true: the number on a wild is its remaining spins
 
-  int Land(int reel);  // holds the wilds of a reel, and returns their number
+  int Land(int reel);  // makes the wilds of a reel sticky, and returns their number
   void Raise(Cell at, int symbol);
   void Set(const std::map<Cell, StickyWild>& all);  // holds exactly these wilds, for re-entry
   void Clear() { Set({}); }
@@ -45,9 +43,7 @@ class StickyWilds {
   std::map<Cell, StickyWild> all_;
 };
 
-// Free games with sticky wilds. Each wild stays from the moment when its reel lands. The server's list of wilds (Kept)
-// is only used at the start of the free games, and after re-entry. After re-entry, BeforeWin puts these wilds on the
-// board, so an override must call it first.
+// Free games with sticky wilds. An override of BeforeWin must call this class's function first.
 class StickyWildSpins : public FreeSpins {
  public:
   void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }
@@ -65,6 +61,6 @@ class StickyWildSpins : public FreeSpins {
   Task<> Close(StepContext now) override;
 
  private:
-  bool hasReply_ = false;  // false: the spin was refused, so the reels land on old symbols
+  bool hasReply_ = false;  // false: the spin was refused
   std::optional<StickyWilds> wilds_;
 };

@@ -13,7 +13,7 @@ void SuperMeter::OnInit() {
   gate_->Init(tip_, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 
-// Updates the lights only after the reels have landed, so that they don't give away what the spin wins.
+// Waits until the reels have landed, so that the lights don't tell the result early.
 void SuperMeter::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State != FeatureMainGame || event.IsReEnter) Show();
@@ -24,19 +24,18 @@ void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  // True during a feature. When all lights are on, the super bonus begins. The lights stay on until this bonus is over,
-  // and then go out.
+  // True during a feature. If all lights are on, they go out when the feature is over.
   const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
   if (shown_ == shown) return;
   if (shown_ && shown == *shown_ + 1) {
-    const bool isFull = shown == count;  // the last light animates all others, which then swell less
+    const bool isFull = shown == count;  // the last light animates all lights
     const float swells = isFull ? 0.4F : 0.8F;
     for (int i = isFull ? 0 : *shown_; i < shown; ++i) PunchScale(*lights[i], {swells, swells, 0}, 0.8F, 2);
   }
   shown_ = shown;
-  Node& last = *lights[count - 1]->Parent();  // place of the last light, which pulses while only this light is missing
+  Node& last = *lights[count - 1]->Parent();  // pulses while only the last light is missing
   Tweens::Kill(&last);
   last.scale = {1, 1, 1};
   if (shown == count - 1) ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);

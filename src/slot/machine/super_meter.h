@@ -1,15 +1,13 @@
 #pragma once
-// A row of lights. Each bonus that was won with a high enough bet lights one. The last light makes its bonus a super
-// bonus, and then the row restarts. The screen needs "Credit0" and so on, "SuperLock" and "SuperButton", and may have
-// "SuperTip".
+// A row of lights. Each bonus lights one, if the bet is high enough. With the last light, the bonus becomes a super
+// bonus.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"
 
 class SuperMeter : public AbstractMonoController {
  public:
-  // `lit`: returns the number of lights that are on. `tip`: sounds and times of the tip that explains the meter's lock.
-  // This class fills in the nodes of `tip`.
+  // `lit`: returns the number of lights that are on. `tip`: sounds and times of the tip that explains the lights.
   SuperMeter(int lights, std::function<int()> lit, BetLock::Parts tip)
       : lights(*this, "Credit{}", lights), lit_(std::move(lit)), tip_(std::move(tip)) {}
   void Show();  // updates the lights, and animates a new one

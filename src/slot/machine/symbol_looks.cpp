@@ -34,7 +34,7 @@ class PlainSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-// The frame of a win. Around a picture of several cells, it is as large as the picture.
+// The frame around a winning symbol.
 class SymbolFrame : public AbstractSlotSymbolAnim {
  public:
   Vec2 size;
@@ -73,7 +73,7 @@ void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cel
     picture->SetAsLastSibling();
     picture->SetSize(size * 0.97F);
     auto* const figure = picture->Add<Skeleton>();
-    // Pictures of tall symbols are drawn for this area, and fill it. Others keep their shape.
+    // Pictures of tall symbols fill their area. Others keep their shape.
     figure->keepAspect = size.y < size.x * 1.5F;
     figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));
     figure->rayTarget = false;

@@ -10,28 +10,24 @@
 struct SymbolLook {
   int symbol = 0;            // the symbol's number, part of the templates' names
   const char* sprite = "";   // empty: as in the machine's look.json
-  const char* caption = "";  // text that is written across the picture, below its centre
-  // Add the machine's components and further pictures to the static and to the animated template.
+  const char* caption = "";  // text across the picture
+  // Add components and pictures to the symbol's templates: `standing` for the reel, `moving` for animations.
   std::function<void(Node&)> standing, moving;
   float size = 118;
-  const char* picture = "";  // path of the animated template's node with the picture; empty: its root
-  AssetRef<ClipSet> clips;   // animations of the animated symbol; none: default animations, by their names
+  const char* picture = "";  // name of the node with the animated picture; empty: the template's root
+  AssetRef<ClipSet> clips;   // animations; none: default ones
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
-// Adds all symbols of a machine, and the frame of a win. Symbols whose SymbolLook has no `standing` or `moving` get the
-// components that most machines use.
+// Adds all symbols of a machine, and the frame around winning symbols.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});
-// Adds a large picture of a symbol, which covers several cells: the symbol on a plate. StickyCells shows it if the
-// board's list `Merged` has an entry with the number MergedSymbol(symbol, cells).
+// Adds a large picture of a symbol that covers several cells.
 void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell = 140);
-// Adds a text above the picture. `y`: from the picture's centre.
+// Adds a text to a symbol. `y`: height above the picture's centre.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);
-// Adds a text for an amount to a symbol's picture: in the centre of a coin, or at the lower edge of another figure. In
-// the machine's look.json, "#" marks symbols with an amount, such as "coin #". The text is readable even on small
-// symbols; short amounts such as "1.5M" fit.
+// Adds a text for an amount, such as "1.5M", to a symbol's picture.
 Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name = "Amount");
 void AddSymbolFrame(const std::string& machine, Vec2 size);
 
-// Returns an entry for a board's `Symbols`. `look`: the symbol whose templates it uses.
+// Returns an entry for a board's `Symbols`. `look`: number of the symbol whose pictures are used.
 Symbol SymbolOf(const std::string& machine, int id, SymbolType type, int look);

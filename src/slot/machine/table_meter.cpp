@@ -35,7 +35,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr int kScene = 2;  // `sceneType` of the request for payment: the player collects the win at the table
+constexpr int kScene = 2;  // `sceneType` of the request for payment: at the table
 
 struct UITableWaitingData : UIPanelData {
   int seconds = 0;
@@ -66,7 +66,7 @@ class UITablePlayers : public MachineDialog {
   Elements<Node> rows{*this, "Row{}", kRows};
   Element<Button> ok{*this, "OkBtn"};
 
-  // Shortens all wins in the same way, so that they can be compared.
+  // Shortens all wins by the same unit, such as M, so that they can be compared.
   void OnOpen() override {
     constexpr int kDigits = 6;
     const auto players = Data<UITablePlayersData>()->players;
@@ -162,7 +162,7 @@ void TableMeter::OnListenEvent() {
     Show(false);
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
-    // ReEnter isn't a refusal: the request is sent again once the player is back at the table
+    // after ReEnter, the request is sent again
     isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
@@ -176,7 +176,7 @@ void TableMeter::OnListenButton() {
     button->Get<Button>()->Click([this] { ShowTip(!node->FindDeep("TableTip")->ActiveSelf()); });
 }
 
-// Shows a tip for 3 seconds: what fills the meter, or that the others are playing without this player.
+// Shows a tip about the meter for 3 seconds.
 void TableMeter::ShowTip(bool isShown) {
   constexpr float kShowTime = 3;
   Node* const tip = node->FindDeep("TableTip");
@@ -239,7 +239,7 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
         landed.emplace_back(cell);
   if (landed.empty()) co_return;
   Task<> rising = Rise(std::move(landed));
-  if (game_) co_return co_await rising;  // the meter is full, and the player sees how it fills before the game begins
+  if (game_) co_return co_await rising;  // the full meter is shown before the game begins
   std::move(rising).Detach();
   co_await WaitTimeAsync(setup_.continueDelay);
 }
@@ -259,14 +259,14 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   co_await WaitTimeAsync(setup_.rises - setup_.pauseTime - setup_.flightTime);
   if (const auto meter = StateInReply()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
-    // filled_ may be higher already, because other players fill the meter, too
+    // other players fill the meter, too
     filled_ = std::max<int>(filled_, meter->curCredits);
   }
   Show(true);
   PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwellTime, 1);
 }
 
-// Ends a running game when the player leaves, so that spins are possible in the next machine.
+// Ends a running game, which would block the spins of the next machine.
 void TableMeter::OnDestroy() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (isPlaying_) slot->WaitingSocial = slot->InSocial = false;
@@ -287,7 +287,7 @@ void TableMeter::Take(const Result& game, bool wasAway) {
   game_ = game;
 }
 
-// Stores a missed game once it is over. While the table still plays it, nobody is paid.
+// Stores a game that the player has missed, once it is over.
 void TableMeter::TakeMissed(const Result& game) {
   if (game && game->end == 1) Take(game, true);
 }
@@ -303,8 +303,7 @@ bool TableMeter::MayInterrupt() const {
          !IsCovered() && IsScreenFree();
 }
 
-// Starts a stored game when possible. Not while a finger is on the screen: the player may be pressing a button, and
-// can't use it during the game.
+// Starts a stored game when possible, but not while the player presses a button.
 void TableMeter::OnFrame() {
   if (!game_ || isPlaying_ || Input::PointerHeld()) return;
   const bool isIdle = IsIdle();
@@ -313,7 +312,7 @@ void TableMeter::OnFrame() {
   StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
 }
 
-// Runs a step, and only logs its failure, so that the machine goes on.
+// Runs a step. If it fails, only logs the error.
 static Task<> Safely(Task<> step) {
   std::string failure;
   try {
@@ -360,14 +359,12 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   if (isShown || setup_.endsMissed) TellEnd();
   filled_ = 0, credits_ = 0;  // the meter is empty again after the game
   Show(false);
-  // The win is shown first, and the payment is requested after the player's press. If the connection breaks before the
-  // payment, the dialog comes again.
+  // If the connection breaks before the payment, the win is shown again later.
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // If the game wasn't paid, the server offers it again. Take ignores the game with the time lastGame_, so 0 lets it
-  // accept the game. The exception is a game that the player has missed, and for which the server has refused to pay:
-  // it would refuse again.
+  // The server offers an unpaid game again, and 0 lets this class accept it. A missed game that the server has refused
+  // to pay isn't accepted again.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
@@ -378,7 +375,7 @@ void TableMeter::TellEnd() const {
   SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
 }
 
-// Shows the player's win. Its sounds wait for the dialog, which opens when the ranking has closed.
+// Shows the player's win. Its sounds begin when the dialog opens.
 Task<> TableMeter::TellWin(std::int64_t won) {
   FeatureDialog collect = setup_.collect;
   collect.kind = FeatureDialog::Collect, collect.win = won;
@@ -396,10 +393,9 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   co_await RunDialog<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
 }
 
-// Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
+// Waits for a reply, and sends the request up to three times. Returns false if none comes, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
-  // `kPause`: seconds between two checks. `kPatience`: seconds until the request is sent again. It is that long,
-  // because the reply may have to wait for another player's choice.
+  // Seconds between two checks, and seconds until the request is sent again. The reply may wait for another player.
   constexpr float kPause = 0.1F, kPatience = 10;
   constexpr int kMaxRequests = 3;
   isRefused_ = false;

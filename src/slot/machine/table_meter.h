@@ -1,13 +1,9 @@
 #pragma once
-// The meter that all players at a table fill with credits, and the start of the table-wide game that follows. The game
-// waits until the player's turn is over, and spins wait until the game is over. With `interrupts`, the game can begin
-// during a spin, which pauses.
+// The meter that all players at a table fill together. When it is full, they play a game.
 //
 //   meter = tableNode->Add<TableMeter>();  // its layout may have the part "table_meter"
 //   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = {.panel = "UICbCollect_10016"},
 //                .play = [this](TableMeter::Result game) { return PlayTown(game); }});
-//
-// A layout may have a "TableTip" with "TipWords" and "OthersPlay", and a "TableButton" that shows it.
 
 #include <deque>
 
@@ -29,38 +25,40 @@ class TableMeter : public AbstractMonoController {
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
     std::string machine;                  // number of the machine, such as "10016"
-    std::string waiting;                  // panel with a countdown until all players begin; empty: none
-    int starts = 8;                       // seconds from when the meter is full until the game begins
+    std::string waiting;                  // panel with the countdown to the game; empty: none
+    int starts = 8;                       // seconds from the full meter to the game
     DialogPace leaves = {.exitTime = 1};  // how the panel `waiting` closes
     FeatureDialog collect;                // dialog with the player's win
-    // If another player has filled the meter, the game begins during a spin, and ends automatic play.
+    // True: a game that another player has started may interrupt a spin.
     bool interrupts = false;
-    bool endsMissed = false;     // true: the server also wants to be told when a game ends that the player has missed
-    bool tellsProgress = false;  // true: the message about the end of a game also has the meter's count
+    bool endsMissed = false;     // true: also tells the server about the end of a missed game
+    bool tellsProgress = false;  // true: also sends the meter's count at the end of a game
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
-    // In seconds. `pauseTime`: landed symbols swell. `flightTime`: then they fly into the meter. `rises`: from the
-    // start of the swelling until the meter rises. `continueDelay`: from the spin's end until the machine goes on.
+    // In seconds:
+    //  pauseTime: landed symbols swell
+    //  flightTime: they fly into the meter
+    //  rises: from the start of the swelling until the meter rises
+    //  continueDelay: from the end of the spin until the machine goes on
     float pauseTime = 0.3F, flightTime = 0.6F, continueDelay = 0.8F, rises = 1.6F;
     float full = 0.5F;                                    // seconds for which the full meter is shown
     std::function<void()> calls;                          // plays sounds while the player waits for the others
     std::vector<std::string> won;                         // sounds of the player's win, with their full names
     std::function<Task<std::int64_t>(Result game)> play;  // shows the game, and returns the player's win
-    std::function<Task<>(std::int64_t won)> ends;         // runs after the payment, and leads back to the reels
+    std::function<Task<>(std::int64_t won)> ends;         // runs after the payment, and returns to the reels
   };
   void Init(Setup setup) { setup_ = std::move(setup); }
 
   void ShowTip(bool isShown);
-  // At the end of a spin, lets the symbols for which `counts` is true fly into the meter. Ends at once if there are
-  // none.
+  // Lets the landed symbols for which `counts` is true fly into the meter.
   Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
 
-  // For games in which players choose something. Choose sends the player's choice to the server. Answer waits for the
-  // game's next state, which also comes after another player's choice. If Answer returns none, the server has refused
-  // or not replied, and the game has to end.
+  // For games in which players choose something:
+  //  Choose: sends the player's choice to the server
+  //  Answer: waits for the next state of the game; none: the game has to end
   void Choose(int round, int pick);
   Task<Result> Answer();
 
-  // The player's place in the game; -1: the player doesn't take part.
+  // The player's index in the game; -1: the player doesn't take part.
   int PlaceOf(const Slot2::TCbResult& game) const;
 
  protected:
@@ -70,7 +68,7 @@ class TableMeter : public AbstractMonoController {
   void OnDestroy() override;
 
  private:
-  // Stores a game that can begin, if the player takes part in it and hasn't been paid yet.
+  // Stores a game that can begin. Ignores a game without this player, or one that is already paid.
   void Take(const Result& game, bool wasAway);
   void TakeMissed(const Result& game);                 // stores a game that is over, but not paid yet
   msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // the meter's state in the last reply
@@ -86,7 +84,7 @@ class TableMeter : public AbstractMonoController {
   Task<> TellWin(std::int64_t won);
   Task<> WaitForAll(const Slot2::TCbResult& game);
   Task<bool> WaitForReply(std::function<bool()> hasCome);
-  // Returns the paid coins; none: no reply, so the game is offered again later.
+  // Returns the paid coins; none: the payment failed.
   Task<std::optional<std::int64_t>> Pay(const Slot2::TCbResult& game);
 
   Element<Image> fill{*this, "TableFill"};
@@ -94,27 +92,27 @@ class TableMeter : public AbstractMonoController {
   Element<Node> neighbour{*this, "TableNeighbour"}, neighbourHead{*this, "TableHead"};
 
   Setup setup_;
-  Result game_;                // the game that waits for the end of the player's turn
+  Result game_;                // a game that begins when the player's turn is over
   bool wasAway_ = false;       // true: the player was away when the game began
   bool isOthers_ = false;      // true: another player has filled the meter
   std::int64_t lastGame_ = 0;  // trigger time of the last game that was played
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
   bool hasEntered_ = false, isPlaying_ = false;
-  bool othersPlay_ = false;  // true: the others play a game in which this player doesn't take part
+  bool othersPlay_ = false;  // true: other players are playing a game without this player
   std::deque<Result> answers_;
   std::optional<std::int64_t> paid_;
   bool isRefused_ = false;
-  std::function<void()> repeatRequest_;  // sends the last request again, after a reconnect or without a reply
+  std::function<void()> repeatRequest_;  // sends the last request again
 };
 
-// A row in the list of players and their wins, with the best one at the top. The layout needs the part "table_players".
+// A row in the list of players and their wins. The best player comes first.
 struct TablePlayer {
   msg::Sub<Slot2::TCbUser> user;
-  std::string detail;         // text that explains the win, such as "6.38M X 66"
+  std::string detail;         // explains the win, such as "6.38M X 66"
   std::string tone = "blue";  // colour of the row
   double rank = 0;            // a higher rank comes first, whatever the wins are
 };
-// returns a text such as "6.38M X 66", exact enough for the player to check the win
+// returns a text such as "6.38M X 66"
 std::string TimesOf(std::int64_t credit, std::int64_t times);
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players);

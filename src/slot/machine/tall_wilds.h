@@ -1,7 +1,7 @@
 #pragma once
-// Wilds as tall as their reels. If only a part of one has landed, it slides over the whole reel. They stay until Clear.
-// The screen needs a node made from the layout part "tall_wild", which is copied for each wild. The board's list
-// `Merged` needs the wild's picture.
+// Wilds as tall as their reels. If only a part of a wild has landed, the wild slides over the whole reel.
+//
+// The screen needs a node made from the layout part "tall_wild".
 
 #include "slot/board/sticky_cells.h"
 
@@ -10,7 +10,7 @@ class TallWilds {
   TallWilds(SlotGame& board, Node& strip, int symbol)
       : board_(&board), strip_(&strip), symbol_(symbol), cells_(board, UILineAnimType::SymbolAfter3) {}
 
-  // `lowest`: the row of the wild's lowest part, perhaps below the window. Several wilds may slide at the same time.
+  // `lowest`: row of the wild's lowest part, which may be below the visible rows.
   Task<> Put(int reel, int lowest);
   void Put(int reel);
   void Clear() { cells_.Set({}); }
@@ -24,6 +24,5 @@ class TallWilds {
   StickyCells cells_;
 };
 
-// Returns the row of a tall wild's lowest part; -1: there is no wild. `last`: the symbol number of the lowest part, as
-// each part has its own number.
+// Returns the row of a tall wild's lowest part; -1: no wild. `last`: symbol number of this part.
 int LowestPart(const std::vector<int>& column, int last);

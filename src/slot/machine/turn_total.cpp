@@ -8,8 +8,8 @@
 
 using enum E_FEATURE_GAME;
 
-// Returns the part of the turn's win that isn't in the shown total yet. While a bonus is played, its win is a separate
-// summand. Once the server has paid it, the main game's win includes it.
+// Returns the part of the turn's win that the bar doesn't show yet. During a bonus, the main game's win lacks the
+// bonus.
 std::int64_t TurnTotal::Outstanding() {
   IArchitecture& game = GameApp::Interface();
   const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();

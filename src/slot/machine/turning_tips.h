@@ -2,7 +2,7 @@
 
 class Node;
 
-// Shows the children of `tips` one after the other: a machine's name above its reels, and tips for the player. The
-// layout may use the part "turning_tips".
-// `seen`: seconds for which each tip is shown. `fades`: seconds in which it appears or disappears.
+// Shows the children of `tips` one after the other.
+//  seen: seconds for which each tip is shown
+//  fades: seconds in which a tip appears or disappears
 void CycleTips(Node& tips, float seen = 5, float fades = 0.3F);

@@ -22,8 +22,8 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the amounts, all shortened in the same way, so that the largest one fits. A text "Amounts" in the layout can
-// limit their number: with "12", the first 12 texts are amounts, and the others stay as they are in the layout.
+// Writes the amounts, all shortened by the same unit. A text "Amounts" in the layout is the number of texts that are
+// amounts.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {
@@ -36,7 +36,7 @@ void UIPayTable::ShowText() {
   for (const std::string& multiple : multiples | std::views::take(style->amounts))
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  // in a layout with less room, this text says how many digits fit
+  // the layout's text "Widest" says how many digits fit
   const Node* const narrow = node->FindDeep("Widest");
   const int widest = narrow ? NumberOr<int>(narrow->Get<Text>()->GetText(), style->widest) : style->widest;
   const int indent = Coins::GetIndent(largest, widest);

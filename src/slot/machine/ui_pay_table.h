@@ -1,11 +1,11 @@
 #pragma once
-// The rule panel of a machine: pages from its template, with amounts for the machine's base bet.
+// The pages that explain a machine's rules, with the wins for its lowest bet.
 
 #include "ui/panels/system_view.h"
 
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // digits of the largest amount
-  int amounts = INT_MAX;  // number of texts that are multiples of the base bet; others are shown as written
+  int amounts = INT_MAX;  // number of texts that are multiples of the lowest bet
   const char* unit = "";  // added to the texts that are shown as written
 };
 

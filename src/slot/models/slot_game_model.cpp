@@ -30,8 +30,7 @@ void SlotGameModel::OnInit() {
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
-    // Some features, such as a hunt, open a machine in this lounge. Without the reset, they could take the next player
-    // into the last player's VIP lounge.
+    // Otherwise the next player could enter the last player's VIP lounge.
     Lounge = 0;
   });
 }

@@ -26,8 +26,7 @@ std::vector<int> SymbolsOf(const msg::Sub<Game>& game) {
   return all;
 }
 
-// Compares the symbols of two replies. An empty list matches any other: the server may leave out a collected feature,
-// or reels that a free spin hasn't changed.
+// Compares the symbols of two replies. An empty list equals any other, because the server may leave out symbols.
 bool IsAlike(const std::vector<int>& one, const std::vector<int>& other) {
   return one.empty() || other.empty() || one == other;
 }

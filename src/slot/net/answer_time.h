@@ -6,11 +6,9 @@ namespace Slot2 {
 struct Rsp_Spin;
 }
 
-// Sets a reply's time, by which the game tells replies apart, if the server hasn't set it. The game saves this time, so
-// that the same reply has it again after re-entry.
+// Sets a reply's time if the server hasn't set it. The game tells replies apart by their times.
 void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter);
 
-// Saves whether the last turn is still open, so that re-entry leads back into it. Machines need this if they still have
-// something to show after the base game, but no feature follows: the server considers such a turn over.
+// Saves whether the last turn is still open, so that re-entry continues it. For turns that the server considers over.
 void KeepTurnOpen(bool isOpen);
 bool IsTurnOpen(std::int64_t answer);  // `answer`: time of the turn's reply

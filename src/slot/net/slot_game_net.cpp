@@ -46,8 +46,7 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
   return part;
 }
 
-// Fills in two fields that the server may leave out. The default for the bonus's bet is the spin's bet. The default for
-// the bonus's win is the sum of its jackpots.
+// Fills in a bonus's bet and win if the server has left them out.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
   // A win of 0 that the server has set stays 0: then the free games pay these jackpots, not the bonus.
@@ -61,8 +60,7 @@ void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before, bool isTol
   if (before && !isTold) now->msgBytes = before->msgBytes;
 }
 
-// Returns the win of the feature that was just collected. The caller makes sure that the turn's sum (`ngWin`) contains
-// this win, because some replies come without a new sum.
+// Returns the win of the feature that was just collected.
 std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
   if (collectType == 0) return slot.FeatureTotalWin(FeatureFreeGame);
   return collectType == 1 ? slot.FeatureBaseWin(FeatureBonusGame) : 0;
@@ -80,8 +78,7 @@ void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
-// Sends all waiting requests. A spin, collect or pick is sent only once on each connection: the server may have
-// received it already, and might take the stake a second time.
+// Sends all waiting requests. A spin is sent only once on each connection, so that the server can't take the bet twice.
 void SlotGameNet::ReqUnSendMsg() {
   isDisconnected_ = false;
   if (!_table) return;
@@ -153,8 +150,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
     case 3001:
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
-        // After a reconnect, the server may repeat a result that the player has seen, as the reply to the next spin.
-        // Then that spin is requested again.
+        // After a reconnect, the server may reply with the previous result. Then the spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
           unSendMsg_ = {.cmdId = answered.cmdId, .bytes = answered.bytes};
           return ReqUnSendMsg();
@@ -233,7 +229,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  // Without the reply to a collect or a pick, the machine can't go on. So a message asks the player to enter it again.
+  // The machine can't go on without this reply. A message asks the player to enter the machine again.
   if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
 }
 
@@ -261,8 +257,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   }
   slot->FeatureNum = int(last.featureList.size());
   HandleMachineInfoMsg(*notice);
-  // After a reconnect within the machine, its last request is repeated, because it may be lost. If the player has
-  // entered the machine again, an unfinished turn comes first.
+  // After a reconnect, the last request is repeated. If the player has entered again, an unfinished turn comes first.
   const bool isStillHere = local != FeatureNone || slot->SpinResult;
   if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
   if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;
@@ -404,8 +399,7 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    // A reply without map data (`msgBytes` isn't set) keeps the last map. A reply with empty map data replaces it: the
-    // map has started again.
+    // Without map data, the last map stays. Empty map data mean that the map starts again.
     KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());
     UpdateMapInfo(answer->mapInfo);
   }

@@ -89,16 +89,14 @@ void SlotGameNet::HandleWinContentMsg(const Slot2::Rsp_RoomBroadcast& broadcast)
 
 // --- Table-wide games ---
 
-// Returns the configuration of the machine's table-wide game. None if there is no such game, or if it doesn't start
-// when enough players have joined: this class only handles games that start like this.
+// Returns the configuration of a table-wide game that starts when enough players have joined; else none.
 static msg::Sub<PlatEvent::SocialCfg> CommonGame(const INet& net) {
   constexpr int kByPlayers = 1;
   const auto cfg = net.GetSystem<ISocialSystem>()->GetSocialCfg();
   return cfg && cfg->progressType == kByPlayers ? cfg : nullptr;
 }
 
-// Reads the data of the table-wide game, and prepares the last finished game for a replay. A new table has no data yet,
-// which counts as an empty game.
+// Reads the data of the table-wide game, and prepares the last game for a replay.
 void SlotGameNet::ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame) {
   const auto cfg = CommonGame(*this);
   if (!cfg) return;

@@ -1,9 +1,7 @@
 #pragma once
-// Base class of panels in which the player opens items one after the other. The server decides what each pick wins;
-// this class has the grid, the open items, and the picks, which are saved.
+// Base class of panels in which the player opens items one after the other. The server decides what each pick wins.
 //
-// A machine's panel sets the templates before it is shown, overrides ChangeClickSymbol and ChangeNextClick for its own
-// animations, and calls StartPickGame.
+// A machine's panel sets the templates before it is shown, and calls StartPickGame.
 
 #include "slot/picks/jackpot_choose.h"
 #include "slot/picks/put_game.h"

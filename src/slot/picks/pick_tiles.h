@@ -1,7 +1,5 @@
 #pragma once
-// A pick in which the player opens one or several closed tiles. The server has decided what comes up, and in which
-// order, whichever tiles are tapped. The tiles are "Tile0" and so on, each with a "Closed", an "Open" and a "Glow",
-// like the layout's part "pick_tile".
+// A pick in which the player opens closed tiles. The server has already decided on the prizes and their order.
 //
 //   class Safes : public PickTiles {
 //     void Draw(Node& open, int which) override;          // shows prize number `which`
@@ -9,6 +7,8 @@
 //   };
 //   co_await safes->Pick(int(prizes.size()), taps);
 //   co_await safes->RevealRemaining(missed);                   // draws them with the next numbers
+//
+// The tiles are the nodes "Tile0" and so on, each with a "Closed", an "Open" and a "Glow".
 
 #include "engine/element.h"
 #include "slot/machine/saved_progress.h"
@@ -26,8 +26,7 @@ class PickTiles : public AbstractMonoController {
   // Seconds between two closed tiles that catch the eye while the player thinks; 0: none do.
   float shimmers = 0;
 
-  // Lets the player open `count` tiles. `taps` saves which ones: after re-entry, they are open, and a tile that was
-  // interrupted opens again by itself.
+  // Lets the player open `count` tiles. `taps` saves the opened tiles for re-entry.
   Task<> Pick(int count, SavedProgress<std::vector<int>>& taps);
   // Shows for a while what is under `count` of the closed tiles, but fainter.
   Task<> RevealRemaining(int count);

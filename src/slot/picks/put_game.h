@@ -1,14 +1,14 @@
 #pragma once
-// A grid of places (slots) for items to pick, in rows or columns. Each row or column is centred by itself. With a
-// StaggeredMode, neighbouring rows can differ by one place, like a honeycomb.
+// A grid of places for items to pick, in rows or columns.
 
 #include "api/base_classes.h"
 #include "engine/assets.h"
 
 class PutGame : public AbstractMonoController {
  public:
-  // AS_MANY: all lines have the same number of slots. FIRST_MORE: the first, third, fifth ... line has one more than
-  // the others. SECOND_MORE: the second, fourth, sixth ... line has one more.
+  //  AS_MANY: all rows have the same number of places
+  //  FIRST_MORE: the first, third, fifth ... row has one more
+  //  SECOND_MORE: the second, fourth, sixth ... row has one more
   enum class StaggeredMode { AS_MANY, FIRST_MORE, SECOND_MORE };
 
   const std::vector<Ref<Node>>& Slots() const { return slots_; }

@@ -14,8 +14,7 @@ LabelRows& LabelRows::Put(Node& rows, Node& label, bool isUsual) {
   return *itself;
 }
 
-// Moves the rows into the bottom bar once the bar is open. Waits for a frame before, because the label (`label_`) looks
-// up its elements in its first frame, and some of them are in these rows.
+// Moves the rows into the bottom bar. Waits for a frame, because the label first looks up its elements in these rows.
 void LabelRows::OnFrame() {
   if (!label_) return node->DestroyLater();
   if (std::exchange(isNew_, false)) return;

@@ -1,6 +1,6 @@
 #pragma once
-// Rows that belong to a label of the top bar, such as a list of the players at the table. While the label is selected,
-// its rows are shown in the bottom bar, above the buttons.
+// Rows for a tab of the top bar, such as the list of players. They are shown in the bottom bar while the tab is
+// selected.
 //
 //   LabelRows::Put(*Rows, *node);
 
@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: true for the default rows, which are also shown while a label without rows is selected.
+  // `isUsual`: true: these rows are also shown while a tab without rows is selected.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

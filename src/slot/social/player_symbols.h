@@ -1,9 +1,7 @@
 #pragma once
-// Symbols that stand for the players of a table-wide game. Each shows a player's picture and the coins that the
-// player's place is worth. This player's own symbol also has a frame.
+// Symbols that show the players of a table-wide game, with their pictures and coins.
 
 #include "slot/machine/symbol_looks.h"
 
-// Adds a player's picture to `look`. `first`: number of the symbol for the first player in the server's list; the next
-// numbers are for the other players.
+// Adds a player's picture to `look`. `first`: symbol number of the first player; the next numbers are the next players.
 SymbolLook PlayerLook(SymbolLook look, int first);

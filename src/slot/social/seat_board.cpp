@@ -23,8 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  // The list of places is folded at first, and shows only one row. In some layouts, a badge with the number of free
-  // places replaces this row. Then the height is 0.
+  // The list of places is folded at first. 0: the layout shows only a badge then.
   foldedHeight_ = window->Size().y;
   AbstractMonoController::OnInit();
 }
@@ -61,7 +60,7 @@ void UISocialSaveAvatar::ResetData() {
 
 void UISocialSaveAvatar::PlaySelfAvatar() { Add(); }
 
-// Returns the picture of a player at the table; none: not visible.
+// Returns the picture of a player at the table; none if it isn't visible.
 static const Node* HeadOf(std::int64_t userID) {
   const IArchitecture& game = GameApp::Interface();
   const int seat = game.GetModel<IPlayerModel>()->GetViewIDByUserID(userID);
@@ -102,7 +101,7 @@ static void Pulse(Node& node, bool isOn) {
   if (isOn) ScaleTo(node, kSwellScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
-// Lets the free places and their number pulse when at most two are left.
+// Lets the free places pulse when at most two are left.
 void UISocialSaveAvatar::Breathe() {
   constexpr int kLastPlaces = 2;
   const bool isLast = taken_ < total_ && total_ - taken_ <= kLastPlaces;
@@ -110,8 +109,7 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Shows the player who has just taken a place, for 2 seconds, on the badge (`Icon`). Only some layouts have this badge:
-// there it replaces the list of places while the list is folded.
+// Shows a new player on the badge for 2 seconds. Only some layouts have a badge, in place of the folded list.
 void UISocialSaveAvatar::Greet() {
   constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;
@@ -143,7 +141,7 @@ bool UISocialSaveAvatar::Fill(int place) {
   return true;
 }
 
-// Returns the scrolling position of the folded list, which shows the row of the next free place.
+// Returns the scrolling position that shows the next free place.
 float UISocialSaveAvatar::ContentAt() const {
   const int row = std::min(taken_, std::max(total_ - 1, 0)) / kInRow;
   return Size() * float(row);
@@ -152,7 +150,7 @@ float UISocialSaveAvatar::ContentAt() const {
 void UISocialSaveAvatar::Fold(bool isFolded) {
   constexpr float kTime = 0.25F;
   isFolded_ = isFolded;
-  // While the list is open, a tap beside it doesn't spin.
+  // While the list is open, a tap on the reels doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
   const Node* const told = window->FindDeep("Told");  // an explanation below the list of places
@@ -167,7 +165,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  // In layouts with a badge in place of the folded list, the badge counts as the next place.
+  // Some layouts have a badge in place of the folded list.
   if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

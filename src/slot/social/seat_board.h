@@ -1,6 +1,5 @@
 #pragma once
-// The places of a table-wide game, which players take one by one. One row is shown, and a press shows all. The layout
-// needs the part "seat_board".
+// The places of a table-wide game, which players take one by one. A press unfolds the list.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -8,7 +7,7 @@
 class UISocialSaveAvatar : public AbstractMonoController {
  public:
   void InitData();                // shows the places from the server's data
-  void ResetData();               // removes the last game's players, and shows the places for the next game
+  void ResetData();               // removes all players, for the next game
   void PlaySelfAvatar();          // takes the next place for this player
   const Node& NextPlace() const;  // the next free place
 
@@ -21,10 +20,10 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   void OnInit() override;
   void OnListenEvent() override;
-  void Come(std::int64_t userID);  // another player's picture flies in from the seat at the table
+  void Come(std::int64_t userID);  // another player takes a place
   void Add();
   void Show(int place);
-  bool Fill(int place);  // shows the player at this place; false: there is none
+  bool Fill(int place);  // shows the player at this place; false: no player
   void Greet();
   void Breathe();
   void Fold(bool isFolded);
@@ -35,6 +34,6 @@ class UISocialSaveAvatar : public AbstractMonoController {
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
   float foldedHeight_ = 0;
-  // normal picture of the badge that replaces the folded list in some layouts; a new player's picture covers it briefly
+  // picture of the badge while it doesn't show a new player
   AssetRef<Sprite> ticket_;
 };
