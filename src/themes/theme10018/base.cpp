@@ -27,12 +27,12 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
     Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
-  // If the doors above the reels are open and have won free games, shows the paylines for a shorter time.
+  // If the open doors above the reels have won free games, shows the paylines for a shorter time.
   float PaylineTime(StepContext) const override {
     const bool areOpen = SlotModel().HasFreeGame && OwnMessage<Slot2::TEgyptFreeGame>(SlotModel().FreeGame)->trWildFG;
     return SecondsOf(areOpen ? LineTimes{.won = 1, .none = 1, .large = 0} : lines);
   }
-  // Animates scatters that have won free games. Free games of the open doors have an announcement of their own.
+  // Animates scatters that have won free games.
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter && !SlotModel().HasBonusGame && Count(kScatter) >= 3)
       co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));

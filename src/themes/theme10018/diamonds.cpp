@@ -103,7 +103,7 @@ class DiamondTiles : public PickTiles {
                              kCountTime);
   }
   void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
-  // Returns the first open tile with a multiplier, which shows the sum of all multipliers; none: there is no such tile.
+  // Returns the tile that shows the sum of all multipliers; null: the player hasn't found any.
   Node* TimesTile(std::size_t opened) const {
     for (std::size_t i = 0; i < opened; ++i)
       if (KindOf(own->drPickList[i]) == DiamondRush::Times) return &Tile(taps[i]);
@@ -116,8 +116,7 @@ class DiamondTiles : public PickTiles {
   DiamondRush::State StateAfter(std::size_t opened) const {
     return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
   }
-  // Updates the counters. After a tap, only takes off the pick that it cost: `Opened` adds the prize later. After
-  // re-entry, shows everything that was won before.
+  // Updates the counters. After a tap, only the number of picks changes: `Opened` adds the prize later.
   void Seen() override {
     if (shown_ >= 0) return ShowPicks(StateAfter(taps.size() - 1).picks - 1);
     ShowPicks(StateAfter(taps.size()).picks);

@@ -23,8 +23,7 @@ void Doors::Lay() {
   FollowBetChanges(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Returns how far the doors are open. They are closed if the server has sent no data, and after the free games that the
-// open doors have won.
+// Returns how far the doors are open. After the free games that the doors have won, they are closed.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TEgyptThemeInfo>(slot->MainGame);
@@ -71,8 +70,7 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// The lamps count how often free games were won. After super free games, all lamps are off. If free games are hidden in
-// a jar of the treasure, a pick game, their lamp stays off until the player has opened the jar.
+// Lights a lamp for each time that free games were won. Free games still hidden in a jar don't count yet.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -1,5 +1,5 @@
 #pragma once
-// The two doors above the reels, which wilds open, and the lamps beside them that lead to super free games.
+// The two doors above the reels, which wilds open, and the lamps that count won free games.
 
 #include "engine/element.h"
 #include "engine/ui.h"

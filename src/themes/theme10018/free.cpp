@@ -1,4 +1,4 @@
-// Free games on the higher board. The best symbols turn wild when a sun lands; in super free games, in every spin.
+// Free games on the higher board. When a sun lands, the best symbols turn wild.
 
 #include "engine/frame.h"
 #include "engine/input.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Draws a prize on a tile or the wheel: a picture with words over it. The layout's part "prize_tile" has both.
+// Draws a prize on a tile or the wheel: a picture with words over it.
 
 #include "engine/node.h"
 

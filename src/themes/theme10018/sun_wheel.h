@@ -1,5 +1,5 @@
 #pragma once
-// The wheel of the diamond rush, a pick game. The player turns it after opening a tile with a wheel.
+// The wheel of the diamond rush, a pick game. Some tiles win a turn of the wheel.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -14,7 +14,7 @@ class SunWheel : public AbstractMonoController {
   Task<> Play(int prize, std::int64_t coins, WonJackpot won);
 
  private:
-  // Prizes, counter-clockwise from the pointer. 21 to 25: jackpots; 3050: coins worth 50 tenths of the bet.
+  // Prizes, counter-clockwise from the pointer. 21 to 25: jackpots; 3050: five times the bet.
   static constexpr int kPrizes[] = {25, 3050, 23, 3020, 22, 3040, 21, 3030, 24, 3010};
 
   Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};

@@ -1,5 +1,4 @@
-// The free games that are won when the doors above the reels are open. A tall wild fills its reel until the end, and
-// adds a free spin.
+// The free games of the open doors above the reels. A tall wild fills its reel until the end.
 
 #include "engine/frame.h"
 #include "protocol/Theme1018.msg.h"
@@ -66,8 +65,7 @@ class WildGames : public ScarabGames {
     constexpr float kDistance = 800, kSlideTime = 0.3F;
     Theme().Slide(kDistance, kDistance, kSlideTime);
   }
-  // Slides the boards, and all that is above them, back into place. `seconds`: from the press that has closed the
-  // dialog.
+  // Slides everything back into place. `seconds`: from the press that has closed the dialog.
   void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlideTime = 0.5F;
     ::After(*this, seconds - kContinueDelay, [this, sound] {

@@ -1,6 +1,5 @@
 #pragma once
-// Behind the reels are two wheels and a wolf. The wheels win jackpots and free games. In free games, frames grow around
-// the cells; in the end, they turn into houses, which the wolf blows away.
+// Two wheels win jackpots and free games. In free games, frames around cells turn into houses with prizes.
 
 #include "rules/houses.h"
 

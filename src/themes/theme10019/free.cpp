@@ -1,5 +1,4 @@
-// The free games. Cells get frames, and in the end, each frame turns into a house with a prize. Scatters bring frames.
-// Some free games also begin with frames, which saws, hats or mansions leave on the board.
+// The free games. Scatters bring frames around cells, and in the end, each frame turns into a house with a prize.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -90,13 +89,13 @@ class FreeSpins_10019 : public FreeSpins {
   // --- End ---
   std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  // Does nothing, because Close shows the jackpots: they are in the houses at the end.
+  // Close shows the jackpots instead.
   Task<> ShowUnseenJackpots() override { co_return; }
   Task<> Close(StepContext now) override;
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  // In the end, a wolf blows the houses away, and they show their prizes. 1: the wolf has come.
+  // 1: the wolf has come, which blows the houses away in the end
   SavedProgress<> hasWolfCome_{"freeCollect"};
 };
 
@@ -111,8 +110,7 @@ Task<> FreeSpins_10019::Open(StepContext now) {
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
-// Returns the reels that have won the free games, with which the new board starts. Super free games have six rows
-// instead of three, so each reel shows its three symbols twice.
+// Returns the reels that have won the free games. A board with six rows shows each symbol twice.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
   for (const auto& reel : wheel->reels)
@@ -148,8 +146,7 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
-// Replaces a saw, hat or mansion on the reels by a plain symbol, which is hidden until the reels turn again. The caller
-// shows a picture of the saw, hat or mansion instead, which can move.
+// Replaces a saw, hat or mansion on the reels by a hidden symbol. The caller shows a picture that can move.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
@@ -157,8 +154,7 @@ void FreeSpins_10019::TakeOff(Cell at) {
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
-// Begins saw games: the saws on the board run to the right, one after the other, and leave frames behind. On the board
-// with six rows, each saw is there twice, and both run at the same time.
+// Lets the saws on the board run to the right, one after the other, and leave frames behind.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kPause = 1, kWakeTime = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kPause);
@@ -176,8 +172,7 @@ Task<> FreeSpins_10019::RunSaws() {
   }
 }
 
-// Moves a saw to the right, beyond the board's edge. Each cell that it passes gets a frame of straw, or a better frame:
-// wood instead of straw, bricks instead of wood.
+// Moves a saw to the right, beyond the board's edge. Each cell on the way gets a frame, or a better one.
 Task<> FreeSpins_10019::RunSaw(Cell from) {
   constexpr float kColumnInterval = 0.5F;
   HouseBoard& frames = Frames();
@@ -220,8 +215,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// Begins hat games with an extra spin that brings hats. The hats grow and disappear. The caller then adds the frames
-// that they leave on the board.
+// Shows an extra spin that brings hats, which then grow and disappear.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;
@@ -248,8 +242,7 @@ Task<> FreeSpins_10019::DropHats() {
   Frames().Darken(false);
 }
 
-// Spins the reels once, to bring the hats with which hat games begin. This spin has no bet, and all reels land
-// together.
+// Spins the reels once, without a bet, to bring the hats.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   constexpr float kStopDelay = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();
@@ -280,15 +273,13 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
 
 // ---- Spins ----
 
-// Each landed scatter raises the frame of its cell by a level, for example from straw to wood. Some scatters then fly
-// to another cell and raise its frame, too. Some scatters pay.
+// Each landed scatter improves its cell's frame, for example from straw to wood. Some scatters also pay.
 Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 0.5F, kPayTime = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // After the last free game, the houses pay. Leaves out of the total what they haven't paid yet: everything, or only
-    // the jackpots if the wolf has already blown the houses away.
+    // The total leaves out what the houses haven't paid yet.
     if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;

@@ -1,5 +1,5 @@
 #pragma once
-// Shows which free games were won by a wheel or a mansion. Its layout is the part "games_plate".
+// Shows which free games a wheel or a mansion has won.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -1,7 +1,5 @@
 #pragma once
-// Free games with houses. Cells on the board get frames, and in the end, each frame becomes a house with a prize. A
-// figure, for example a wolf, then blows the houses away, which shows the prizes. Two machines use this code, each with
-// its own order of steps.
+// Frames around cells turn into houses with prizes, which a figure blows away in the end. Two machines use this code.
 
 #include "protocol/message.h"
 #include "rules/houses.h"
@@ -20,13 +18,14 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // the jackpot in the house, instead of coins; null: none
   bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// Returns all houses on a board, by reel and row. `levels`: the FrameKind of each cell. `codes`: the server's number
-// for the prize in each cell's house. `next`: returns the server's next win of a jackpot. Some houses pay this win
-// several times, which HousesOf takes into account.
+// Returns all houses on a board, by reel and row.
+// - levels: the FrameKind of each cell
+// - codes: the server's number for the prize in each cell
+// - next: returns the server's next win of a jackpot
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
-// Returns the houses with a jackpot that wasn't collected before re-entry, in the order in which jackpots are shown.
+// Returns the houses whose jackpots aren't collected yet, in the order in which jackpots are shown.
 std::vector<House> JackpotsLeft(std::vector<House> houses);
 
 // Frames and houses on a board. Add it to the board's node.
@@ -34,7 +33,7 @@ class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
     std::string machine;           // the machine's number: "10019"
-    const char* first = "straw";   // what the lowest frames are made of, as in the names of their pictures
+    const char* first = "straw";   // material of the lowest frames, as in their pictures' names
     int symbol = 0;                // symbol that a house can contain instead of coins
     const char* symbolLands = "";  // sound of the symbol that a house contains
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
@@ -83,8 +82,7 @@ class HouseBoard : public AbstractMonoController {
   Ref<Node> shade_;
 };
 
-// The figure that comes in from the left, blows across the board, and leaves. Add it to the figure's node, whose place
-// in the layout is where the figure stands while it blows.
+// A figure that comes in from the left, blows across the board, and leaves. Add this component to the figure's node.
 class Blower : public AbstractMonoController {
  public:
   void Init(Node& wind) { wind_ = &wind; }

@@ -23,8 +23,7 @@ class BaseSpins_10019 : public SeatGameSpins {
     return symbol == (rule == TicketLands ? kTicket : WolfHouses::kScatter);
   }
 
-  // Anticipation after two saws, the bonus symbols, or four scatters. Tickets, which win seats in the table-wide game,
-  // only have a landing sound.
+  // Reels turn longer after two bonus symbols or four scatters. Tickets only have a landing sound.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {{.counts = std::bind_front(Counts, BonusComes), .seconds = seconds},
@@ -37,8 +36,7 @@ class BaseSpins_10019 : public SeatGameSpins {
     SeatGameSpins::ReelLands(reel, isQuickStop);
     const SlotGame& board = View().Board();
     if (HasPreview() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-    // If several kinds of symbols with a sound have landed on the reel, plays all of their sounds, not only the first
-    // one.
+    // Plays the sounds of all kinds of symbols that have landed on the reel, not only the first one.
     const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int rule = heard + 1; heard >= 0 && rule < kPromised; ++rule)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, rule)))
@@ -50,7 +48,7 @@ class BaseSpins_10019 : public SeatGameSpins {
   }
   std::string AnticipationSound(int) override { return "th10019_round_s"; }
 
-  // Free games begin after the paylines were shown. The bonus, a wheel that the player turns, begins at once.
+  // Free games begin after the paylines were shown. The bonus wheel begins at once.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasFreeGame ? SeatGameSpins::PaylineTime(now) : 0;
   }

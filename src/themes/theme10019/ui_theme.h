@@ -21,7 +21,7 @@ class UITheme_10019 : public MachineView {
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);  // fades the wheels and everything around them in or out
-  // `isShown`: false while the wolf stands in the jackpots' place, as the board with six rows leaves no other room.
+  // hides the jackpots while the wolf stands in their place
   void ShowJackpots(bool isShown);
 
   Task<> BigWinEffect() override;
@@ -45,7 +45,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddWheelBonus(Node& on);
 
-// Shows the table-wide game. Returns false if the player has left it, which is possible only in a replay.
+// Shows the table-wide game. Returns false if the player has closed a replay.
 Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseWolfGame();
 

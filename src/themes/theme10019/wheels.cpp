@@ -37,8 +37,7 @@ int FieldOf(WheelNumber which, int result) {
   return fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
 }
 
-// Returns how many times the field's jackpot is paid. Only MINOR and both MINI fields have a multiplier, which the
-// server sends. The win in the reply is multiplied already.
+// Returns how many times the field's jackpot is paid. Only MINOR and MINI fields have a multiplier.
 int TimesOf(int result, const std::vector<std::int32_t>& marks) {
   const auto place = std::size_t(result - MinorField);
   return result >= MinorField && result <= OtherMiniField && place < marks.size() ? std::max(marks[place], 1) : 1;
@@ -124,7 +123,7 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
   if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], from, to);
 }
 
-// Turns the wheel at full speed up to the angle from which braking ends exactly at the result's field.
+// Turns the wheel until it stops at the result's field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
   // kSpeed: degrees per second. kBrakingAngle: degrees. kHoldTime: seconds.
   constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;
@@ -151,8 +150,7 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
         ->SetTarget(*disc)
         ->SetOwner(*this)
         ->SetEase(ease);
-    // Waits for the time instead of the tween's end: MachineWatchdog only sees waits of DelayManager, and would take
-    // the machine for stuck.
+    // Doesn't wait for the tween itself, because MachineWatchdog would take the machine for stuck.
     return WaitTimeAsync(seconds);
   };
   const float brakesAt = disc->rotation.z + way;
@@ -197,7 +195,7 @@ class WheelBonus : public MachineState {
     // true: the jackpot was collected before re-entry
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
-    // After re-entry, waits until the machine has loaded. TurnThem does this, too, but may have been left out.
+    // TurnThem waits for this, too, but may have been left out.
     co_await SlotGame::AfterEntryPopUps();
     TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);

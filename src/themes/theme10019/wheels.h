@@ -1,6 +1,5 @@
 #pragma once
-// The two wheels behind the reels. They turn slowly by themselves. When three saws, the bonus symbols, have landed, one
-// of the wheels comes to the front and turns for a prize.
+// The two wheels behind the reels. Three bonus symbols bring a wheel to the front, where it turns for a prize.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

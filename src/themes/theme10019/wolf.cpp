@@ -86,7 +86,7 @@ void Wolf::Landed() {
   if (step_ == Step::Looks) left_ = 0;
 }
 
-// Wags the tail. Every second time, the wolf looks over the wheels, unless it is up already or a feature is open.
+// Wags the tail. Every second time, the wolf also looks over the wheels.
 void Wolf::OnFrame() {
   constexpr float kWagInterval = 11;
   if (step_ == Step::Stands || !tail->node->ActiveSelf()) return;

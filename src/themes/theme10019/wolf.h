@@ -1,6 +1,5 @@
 #pragma once
-// The wolf behind the wheels. Usually, only its tail is visible; now and then, the wolf looks over the wheels. In free
-// games, it stays up. On the board with six rows, it stands higher, behind the jackpots.
+// The wolf behind the wheels. Usually, only its tail is visible. In free games, the whole wolf is.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -1,6 +1,4 @@
-// The table-wide game. Its 25 players form a square. In each round, a gust of wind runs around the square and stops at
-// a row or a column, whose players the wolf blows away. Players who leave in a later round win more. Then some players
-// come back. In the final draw, a running light removes one player after the other, until one is left.
+// The table-wide game. The wind blows away rows and columns of players, until one player is left.
 
 #include "engine/random.h"
 #include "protocol/Social3.msg.h"
@@ -26,8 +24,7 @@ namespace {
 constexpr float kStep = 108;            // distance between two players
 constexpr float kRoundShowTime = 1.8F;  // seconds
 
-// A place outside the square of players, where the running gust of wind can stop: above or below a column, or beside a
-// row.
+// A place outside the square of players, where a gust of wind can stop: at the end of a row or column.
 struct Stop {
   int code = 0;
   Vec2 at;
@@ -61,7 +58,7 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
-  // For each seat, the part of its win that the player's total already includes, as a multiple of the seat's credit.
+  // for each seat: what the player's total already includes, as a multiple of the seat's credit
   std::array<std::int64_t, kPlayers> joined_{};
 
   void Begin() override {
@@ -134,7 +131,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
       });
 }
 
-// Lets the player's new wins fly into the total. A player can have several of the 25 places.
+// Lets the player's new wins fly into the total. A player can have several places.
 Task<> UISocial_10019::JoinOwn(float flies) {
   constexpr float kRingTime = 0.5F, kHitTime = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;
@@ -220,9 +217,7 @@ void UISocial_10019::Blow() {
   Play("leaf_hit");
 }
 
-// Moves the gusts of wind around the square of players, from one row or column to the next. Each gust runs around at
-// least once, gets slower, and stops at the row or column that the wolf will blow away. Two gusts begin opposite each
-// other.
+// Moves gusts of wind around the square of players. Each gust stops at a row or column, which is blown away next.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kMinInterval = 0.15F, kSlowdown = 0.35F, kPause = 0.7F,
                   kPauseBeforeStorm = 0.5F;
@@ -303,8 +298,7 @@ Task<> UISocial_10019::Revive() {
   if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kPause);
 }
 
-// A running light stops at one player after the other. These players win and leave the game, until one is left. The
-// light never stops at this last player, whom the server has chosen.
+// Draws one player after the other. Drawn players win and leave the game, until one player is left.
 Task<> UISocial_10019::Draw() {
   constexpr int kMinSteps = 15;
   constexpr float kFirstInterval = 0.1F, kSecondInterval = 0.15F, kSlowdown = 0.025F, kFadeTime = 2, kShowTime = 3.2F,

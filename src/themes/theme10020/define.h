@@ -1,6 +1,5 @@
 #pragma once
-// Stacks cover cells until the reels have stopped. Candies below them fly into three pumpkins. When a pumpkin opens, it
-// wins free games, and the candies in it improve them: more spins, fewer low symbols or larger jackpots.
+// Candies fly into three pumpkins. A pumpkin that opens wins free games, which the candies in it improve.
 
 #include "rules/theme10020/candies.h"
 

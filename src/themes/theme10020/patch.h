@@ -1,5 +1,5 @@
 #pragma once
-// The three pumpkins above the reels: how full each one is, and what its free games would have at the current bet.
+// The three pumpkins above the reels. They collect candies, and win free games when they open.
 
 #include "engine/element.h"
 #include "rules/theme10020/candies.h"
@@ -10,8 +10,7 @@ namespace Theme10020 {
 class Patch : public AbstractMonoController {
  public:
   void Show(const Candies::Pumpkins& now);  // shows the pumpkins' levels and contents, without animation
-  // Lets candies fly in, and then shows what is in the pumpkins. `arrived` isn't called if the player has changed the
-  // bet.
+  // Lets candies fly into the pumpkins. `arrived` isn't called if the player has changed the bet.
   void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
   Task<> Open(Candies::Played played);  // animates the pumpkins that open, and so win free games
   void Dim(Candies::Played played);     // darkens the pumpkins that haven't won the free games
@@ -25,7 +24,7 @@ class Patch : public AbstractMonoController {
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  // number of calls of Show; if it has changed while a candy flies, the candy belongs to another bet
+  // number of calls of Show; a candy that began to fly before the last call belongs to another bet
   int showCount_ = 0;
 
   void ShowLevel(int pumpkin, int level);

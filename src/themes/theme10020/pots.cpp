@@ -34,7 +34,7 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool isRolling) {
 
 // ---- Symbols of the jackpots ----
 
-// Shows a row for each jackpot, in which its symbols are collected. The jackpots' plates move apart to make room.
+// Shows the rows in which jackpot symbols are collected. The jackpots move apart to make room.
 void Pots::ShowRows(bool isShown) {
   constexpr float kSpreadFactor = 1.375F, kRiseDistance = 24;
   for (int i = 0; i < kPots; ++i) {

@@ -1,7 +1,5 @@
 #pragma once
-// The six jackpots. Each one has a row of places below it, which jackpot symbols fill: a full row wins the jackpot.
-// These symbols only land in free games that the red pumpkin has won. The red candies in that pumpkin also raise the
-// lower four jackpots.
+// The six jackpots. Each has a row of places for jackpot symbols, and a full row wins the jackpot.
 
 #include "themes/theme10020/patch.h"
 
@@ -13,8 +11,7 @@ class Pots : public AbstractMonoController {
   void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);
   void ShowRows(bool isShown);
   void Count(const std::vector<int>& counts);  // shows the number of symbols in each row, without animation
-  // Lets jackpot symbols fly into the rows below their jackpots. A full row wins its jackpot, and stays full until
-  // Empty.
+  // Lets jackpot symbols fly into the rows. A full row stays full until Empty.
   Task<> Collect(const std::vector<Special>& found, std::vector<int> counts);
   void Empty(int pot);
 

@@ -91,8 +91,7 @@ class FreeSpins_10020 : public FreeSpins {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(SlotModel().FreeGame);
   }
 
-  // Shows which pumpkins have won the free games, and which low symbols these games leave out. The dialog at the end
-  // also shows the number of free games.
+  // Shows which pumpkins have won the free games, and which symbols these games leave out.
   void FillDialog(Node& dialog) const {
     constexpr float kFaintAlpha = 0.25F;
     const auto played = Theme().Played();
@@ -121,7 +120,7 @@ class FreeSpins_10020 : public FreeSpins {
     Land(now.isReEnter ? SlotModel().FreeGame : Covered(SlotModel().FreeGame, Message()->superStackPos), now);
   }
 
-  // Opens the stacks, which have covered cells until now. Jackpot symbols may be below them.
+  // Opens the covers on the cells. Jackpot symbols may be below them.
   Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
     constexpr float kShowTime = 1.233F, kRingTime = 2, kShineTime = 1.333F;
@@ -149,7 +148,7 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }
-  // Returns what red candies have added to this jackpot. They were collected in the base game.
+  // Returns what red candies have added to this jackpot.
   std::int64_t ExtraOf(int pot) const {
     const auto extras = Message()->jpExtraWin;
     return pot < int(kFixedPots) && pot < std::ssize(extras) ? extras[std::size_t(pot)] : 0;

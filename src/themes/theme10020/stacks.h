@@ -1,6 +1,5 @@
 #pragma once
-// Stacks are covers that hide some cells while the reels turn. When all reels have landed, the covers burst and show
-// the server's symbols. Special symbols, such as candies, then fly away to be counted.
+// Stacks are covers that hide some cells while the reels turn. The covers burst when all reels have landed.
 
 #include "slot/board/slot_game.h"
 
@@ -14,18 +13,18 @@ namespace Theme10020 {
 using Places = std::vector<msg::Sub<Slot2::TPosition>>;
 using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
 
-// Returns a copy of the server's result in which the given cells show a cover, the symbol kStack.
+// Returns a copy of the server's result with covers on the given cells.
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
 
-// A special symbol that was below a cover. `picture`: its copy above the reels, which will fly away.
+// A special symbol that was below a cover. `picture`: a copy that can fly away.
 struct Special {
   int symbol = 0;
   Ref<Node> picture;
 };
 struct Reveal {
   const char* sound = "";  // played when special symbols appear below the covers
-  // `heard`: seconds from the opening of the covers until this sound. `bursts`: seconds for which the covers burst.
+  // seconds until this sound, and seconds for which the covers burst
   float heard = 0, bursts = 0;
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,

@@ -55,8 +55,7 @@ Candies::Played UITheme_10020::Played() const {
   return PlayedIn(OwnMessage<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
 }
 
-// Returns what candies have added to each pumpkin at the current bet. Pumpkins that have won free games keep their
-// contents until these games end, and are empty afterwards.
+// Returns what candies have added to each pumpkin. Open pumpkins are emptied after their free games.
 Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();

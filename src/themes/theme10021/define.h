@@ -1,6 +1,5 @@
 #pragma once
-// A mine of five rows. Tunnels stay on the board for some spins and swallow the coins that come to them. Three wheel
-// symbols bring free games on five, six or eight rows.
+// A mine of five rows. Tunnels stay for some spins, and swallow coins. Three wheel symbols win free games.
 
 namespace Theme10021 {
 

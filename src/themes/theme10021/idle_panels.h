@@ -44,7 +44,7 @@ class UIFreeTimes_10021 : public AbstractView {
 
 class UIFreeStartAdd_10021 : public AbstractView {};
 
-// Announces more free games for five seconds, or until a press. The bottom bar counts them when the dialog closes.
+// Announces more free games for five seconds, or until a press.
 class UIFreeAddDialog_10021 : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Button> clickMask{*this, "clickMask"};
@@ -67,8 +67,7 @@ class UIFreeAddDialog_10021 : public AbstractView {
   }
 };
 
-// The panel of a pick game. The top and bottom bars are hidden meanwhile: an event without `Disappear` brings them
-// back.
+// The panel of a pick game. When the panel closes, the top and bottom bars come back.
 class UIFruitPick_10021 : public AbstractView {
   void OnClose() override {
     SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Type = 2, .IsBottom = true, .IsTop = true});

@@ -1,6 +1,4 @@
-// The table-wide game, in a mine with eight floors. Players have spots: symbols with the player's picture, which land
-// on the mine's cells and pay. Higher floors pay more. When all cells of the lowest floor are hit, everybody moves up,
-// and that floor's gold goes into a heap that all players share in the end.
+// The table-wide game, in a mine with eight floors. Players' pictures land in the cells, and pay more on higher floors.
 
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
@@ -171,8 +169,8 @@ Task<> UISocial_10021::Spin() {
   co_await WaitTimeAsync(kSpinShowTime);
 }
 
-// Pays the spots, the players' symbols, that have landed in these cells. The lowest floor comes first. `lucky`: the
-// player who wins everything in lucky spins; null: each spot pays its own player. Returns the sum of all wins.
+// Pays the players' symbols in these cells. Returns the sum of all wins.
+// - lucky: the player who gets all wins; null: each symbol pays its own player
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
   constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kShowTime = 2.5F;
   std::int64_t all = 0;
@@ -202,8 +200,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
   co_return all;
 }
 
-// Returns the floor to which the players climb. The server decides it: it is the lowest floor with open cells in the
-// next spin.
+// Returns the floor to which the players climb: the lowest one with open cells in the next spin.
 int UISocial_10021::NextFloor() const {
   if (next_ >= play_->itemLists.size()) return mine_.Reached();
   const std::vector<int>& cells = play_->itemLists[next_]->symbolList;
@@ -273,8 +270,7 @@ Task<> UISocial_10021::WinTop() {
 
 // --- The lucky player ---
 
-// Draws a lucky player, who wins all that the following spins pay. These lucky spins go on until one of them doesn't
-// bring the symbol that was drawn, or until no cell is left to land on.
+// Draws a lucky player, who wins all that the following spins pay.
 Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;

@@ -42,7 +42,7 @@ Vec2 PlaceOf(int cell) {
 
 // Numbers of the symbols' pictures. All players' spots share SpotLook.
 enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };
-// A spot is a player's place in the game, and a symbol on the board: spot 1 is symbol 2001, spot 2 is 2002, and so on.
+// Spots are the players' symbols: spot 1 is symbol 2001, spot 2 is symbol 2002.
 constexpr int kFirstSpot = 2000;
 
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }

@@ -1,6 +1,5 @@
 #pragma once
-// The luck game's mine: eight floors, one above the other, of which the three open ones are visible. Each cell is a
-// reel of its own.
+// The mine: eight floors, three of which are visible. Each cell is a reel of its own.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -23,13 +22,12 @@ class MineBoard : public AbstractMonoController {
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
   void Explode(int bomb);  // the bomb in this cell hits its whole floor
-  // Lets the extra spin that has landed in this cell fly to its counter `to`.
+  // Lets the extra spin in this cell fly to the counter `to`.
   void FlySpin(int cell, const Node& to);
-  // Lets a floor's gold fly to its counter `to`. The highest floor stands for the gold at the top of the mine.
+  // Lets a floor's gold fly to the counter `to`. The highest floor has the gold at the top of the mine.
   void Rob(int floor, const Node& to);
 
-  // Called for each cell in which something has landed. `lands`: one of LuckMine::Lands, such as a bomb, or the number
-  // of a spot, which belongs to a player.
+  // Called when something has landed in a cell. `lands`: a LuckMine::Lands, or the number of a player's symbol.
   std::function<void(int cell, int lands)> onLanded;
 
  private:
