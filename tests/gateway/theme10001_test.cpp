@@ -49,8 +49,7 @@ struct PiggyMachineTest_10001 : TablesTest {
     SitDown(kScene);
   }
 
-  // Plays a turn to its end, and returns the balance that the game shows then. `isRestless`: the player leaves and
-  // returns after each reply.
+  // Plays a turn, and returns the balance at its end. `isRestless`: the player leaves and returns after each reply.
   std::int64_t PlayTurn(std::int64_t bet, bool isRestless = false) {
     Spin(bet);
     msg::Sub<Rsp_Spin> spin = machine->spin;

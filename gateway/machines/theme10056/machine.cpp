@@ -107,8 +107,7 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // Returns what a winning combination pays, in thousandths of the pay table. High reels pay less for each, as they
-  // have more of them.
+  // Returns what a win on these reels pays, in thousandths of the pay table. High reels win more often, and pay less.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
@@ -168,8 +167,7 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // Jackpots are paid for the average bet of the spins that have filled the drum. A higher last bet must not raise
-    // them.
+    // Jackpots depend on the average bet of the spins that have filled the drum, and not on the last bet.
     const std::int32_t before = DrumBefore(plan), lit = level < kFullLevel ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFullLevel) BeginPick(answer, plan, rng);

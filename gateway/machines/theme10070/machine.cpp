@@ -17,8 +17,7 @@ constexpr std::int32_t kLines = 1001, kLowWheel = 2001;
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
-// Free games that the player wins in the world hunt, a feature of the lobby. Some spins have additional wilds and
-// coins.
+// Free games that the player wins in a feature of the lobby. Some spins have additional wilds and coins.
 class CrewMachine : public SlotMachine {
  public:
   void Give(Rsp_Spin& answer, std::int32_t kind) const override {
@@ -97,8 +96,7 @@ bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("wilds") || plan.Wishes("coins") || SlotMachine::Fits(result, plan);
 }
 
-// Sends the cells of the additional wilds, even if there are none. Otherwise the game would show those of the last
-// spin.
+// Sends the cells of the additional wilds. An empty list is sent, too, or the game would show the last spin's wilds.
 void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Rng&) const {
   TWheelInfo grid;
   for (int x = 0; x < HuntGames::kReels; ++x)

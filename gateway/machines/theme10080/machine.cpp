@@ -164,8 +164,7 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// Draws the prizes in the cars of a train, in tenths of the bet, or jackpots. Larger blocks on the board get longer
-// trains.
+// Draws the prizes in the cars of a train: tenths of the bet, or jackpots.
 std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
@@ -184,8 +183,7 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  // On each board, a car lands in one of this many cells. The wish "cargo" needs more cars, as only large blocks get a
-  // train.
+  // A car lands in one of this many cells. The wish "cargo" needs more cars, as only large blocks get a train.
   const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
   // The cells that have begun the bonus come into the middle of each board.

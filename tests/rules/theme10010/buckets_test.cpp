@@ -4,8 +4,7 @@
 
 using namespace Buckets;
 
-// Bags are shown on pages of eight. Each row has the numbers of green and gold bags: first all, then those on each
-// page.
+// Bags are shown on pages of eight. Each row has the numbers of green and gold bags: in total, and on each page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},

@@ -1,5 +1,4 @@
-// A map whose steps have pies with prizes, and houses with free games. Some pies contain a skill that improves the next
-// free games.
+// A map with pies, which contain coins or skills, and houses, which have free games. Skills improve the free games.
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"

@@ -1,5 +1,4 @@
-// The table-wide game: players draw cards that improve a wheel, and all are paid for the fields at which the wheel
-// stops.
+// The table-wide game: players draw cards that improve a wheel, and all are paid what the wheel wins.
 
 #include "api/account.h"
 #include "api/game_app.h"
@@ -31,8 +30,8 @@ struct Storm_10011 : MachineFixture {
   };
   std::vector<Step> steps;
   Lines cards;        // each card, and whether a player has drawn it
-  std::string again;  // the multiplier that players got when they risked their win once more
-  TextSteps asked;    // successive messages of the dialog that offers the risk
+  std::string again;  // the multiplier of players who risked their win again
+  TextSteps asked;    // successive texts of the dialog that asks whether the player risks the win
   Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;
   ExpectSounds sounds;

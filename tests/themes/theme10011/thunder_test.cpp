@@ -1,5 +1,4 @@
-// Special symbols in the respins: some open a row, others raise what the bonus symbols pay. Also the strips for
-// jackpots, and the frames that win free games.
+// Respins with symbols that open rows or raise prizes, strips with jackpots, and frames that win free games.
 
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"
@@ -17,12 +16,11 @@
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : MachineFixture {
-  // `locked`: successive numbers of locked rows. `lit`: successive levels of the bonus symbols, as highlighted in the
-  // pay table.
+  // `locked`: successive numbers of locked rows. `lit`: successive levels that the pay table highlights.
   std::string locked, lit;
-  std::string respins;  // the spin counter, as last shown
+  std::string respins;  // the last text of the spin counter
   struct Strips {
-    // where the strip of coins and the strip of jackpots stop, and the jackpot's name in the dialog after that
+    // where the two strips stop, and the jackpot that the next dialog names
     std::string coins, jackpot, dialog;
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {
@@ -30,8 +28,8 @@ struct ThunderSpins_10011 : MachineFixture {
     }
   };
   std::vector<Strips> won;
-  TextSteps games;  // successive numbers of free games on the banner
-  int framed = 0;   // number of framed cells that show how many free games they add
+  TextSteps games;  // successive numbers of free games
+  int framed = 0;   // number of framed cells that add free games
 
   ThunderSpins_10011() : MachineFixture("1011") {}
   static const Node& AtMark(const Node& page, const char* strip) {
@@ -86,7 +84,7 @@ TEST_F(ThunderSpins_10011, SpecialSymbolsOpenRowsAndRaisePays) {
     PlayTurn(wish);
     game.Wait(3);
     const auto own = OwnMessage<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
-    std::size_t raised = 0, opened = 0;  // counted, as more may have landed by chance than the wish asked for
+    std::size_t raised = 0, opened = 0;  // counted, as further symbols may land by chance
     const std::vector<Grid> course = GridsOf(own->themeRespin);
     for (const std::vector<int>& column : course.back())
       raised += std::size_t(std::ranges::count(column, kRaise)),

@@ -1,4 +1,4 @@
-// Winning symbols break. Five such steps in a spin win the penguin's free games, and a wheel chooses their kind.
+// The penguin's three kinds of free games, one of which a wheel chooses.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -11,14 +11,14 @@
 #include "slot/machine/machine_view.h"
 
 struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
-  std::set<std::string> told;  // names of the free games on the wheel and in the dialog
+  std::set<std::string> told;  // names of the free games that the wheel and the dialog show
   std::string lights;          // successive numbers of lit lamps
   int litAtWheel = 0;
   struct Reels {
     std::set<int> said, seen;
     bool operator==(const Reels&) const = default;
   };
-  std::map<std::int64_t, Reels> wild;  // for each server reply, by its time: the reels that became wild
+  std::map<std::int64_t, Reels> wild;  // the reels that became wild; the key is the time of the server's reply
 
   PenguinGames_10013() : MachineFixture("1013") {}
   bool IsOnTop(int kind) const {

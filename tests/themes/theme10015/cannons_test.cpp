@@ -1,5 +1,4 @@
-// Three small boards have frames, which break when cannons hit them several times. Until then, the boards are locked.
-// The screen must show how broken each frame is, and which boards are locked.
+// Three small boards are locked until cannons have broken their frames.
 
 #include "rules/theme10015/cannons.h"
 #include "api/slot.h"
@@ -14,10 +13,10 @@
 
 struct CannonFrames_10015 : MachineFixture {
   CannonFrames_10015() : MachineFixture("1015") {}
-  std::set<std::string> open, locked;  // texts of the signs beside open boards, and beside locked ones
-  TextSteps signs[Cannons::kBoards];   // all texts that the sign beside each board has shown: "2 SPINS REMAINING"
-  float darkest = 0;                   // darkest shade that was seen over a locked board; 1: black
-  std::string opens;                   // which boards the dialog says are open
+  std::set<std::string> open, locked;  // texts beside open boards, and beside locked ones
+  TextSteps signs[Cannons::kBoards];   // successive texts beside each board: "2 SPINS REMAINING"
+  float darkest = 0;                   // darkest shade over a locked board; 1: black
+  std::string opens;                   // the boards that are open, as the dialog says
 
   void Play(const std::string& wish) {
     for (TextSteps& sign : signs) sign.clear();
@@ -52,7 +51,7 @@ TEST_F(CannonFrames_10015, CrackWithTheSecondShotAndTheFourth) {
   }
 }
 
-// Shells of the previous spin still fly when the next reply arrives. When they hit, they must not show its result.
+// Cannon shots of the previous spin still fly when the next reply arrives. They must not show the new result.
 TEST_F(CannonFrames_10015, DoNotGiveAwayASpinsResultBeforeItHasLanded) {
   const auto hasCannon = [] {
     return std::ranges::any_of(SlotGame::instance->gameResult.FinalValues, [](const std::vector<int>& reel) {
@@ -82,7 +81,7 @@ TEST_F(CannonFrames_10015, LockBoardsThatNeitherPlayNorAreFinished) {
   EXPECT_GT(darkest, 0.4F);
 }
 
-// A new symbol resets its board's number of spins. So does a shot at a board that has stopped.
+// A new symbol resets the spins left on its board. So does a shot at a board without spins left.
 TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
   for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {

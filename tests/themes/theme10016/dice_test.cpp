@@ -1,4 +1,4 @@
-// The dice town's respins: only a full board wins GRAND. Its dialog comes before those of other jackpots.
+// The dice machine's respins, in which a full board wins GRAND, and its table-wide game.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -23,7 +23,7 @@
 
 struct DiceRespins_10016 : MachineFixture {
   std::string first;  // the first jackpot that was shown
-  std::string after;  // name of the music that plays after a jackpot's dialog
+  std::string after;  // the music after a jackpot's dialog
   bool isTold = false;
 
   DiceRespins_10016() : MachineFixture("1016") {}
@@ -35,7 +35,7 @@ struct DiceRespins_10016 : MachineFixture {
 };
 
 TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
-  // The respins start with five of 20 cells filled. `open`: number of cells that are empty at the end.
+  // The respins start with five of 20 cells filled. `open`: number of empty cells at the end.
   for (const auto& [wish, open] : {std::pair("respin 14", 1), std::pair("respin 15", 0)}) {
     SCOPED_TRACE(wish);
     first.clear();
@@ -49,7 +49,7 @@ TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
 }
 
 struct DiceReels_10016 : MachineFixture {
-  int covered = 0;  // the largest number of cells that one picture has covered
+  int covered = 0;  // the largest number of cells that a symbol covers
 
   DiceReels_10016() : MachineFixture("1016") {}
   void Watch() override {
@@ -75,22 +75,22 @@ TEST_F(DiceReels_10016, AlikeReelsBecomeOnePicture) {
 }
 
 struct DiceTownGame_10016 : MachineFixture {
-  // A turn of the table-wide game, at its end.
+  // The board game after a turn.
   struct Turn {
     std::string round, roll;  // texts like "ROUND 1 OF 3" and "RED 3 5"
-    int square = -1;          // index of the square on which the team's car stands
+    int square = -1;          // the square that the team has reached
     std::string town;         // what is on each square: ". r1 b3 card coin"
-    bool hasCard = false;     // true if the team has drawn a card in this turn
+    bool hasCard = false;     // true: the team has drawn a card in this turn
     bool operator==(const Turn&) const = default;
     friend void PrintTo(const Turn& turn, std::ostream* out) {
       *out << turn.round << ", " << turn.roll << ", at " << turn.square << (turn.hasCard ? ", card" : "") << turn.town;
     }
   };
   std::vector<Turn> turns;
-  std::map<std::string, int> times;  // each team's multiplier, as the sum of its gains so far
-  std::set<std::string> paid;        // multipliers on the final panel: "X450"
-  std::string begins;                // "RED BEGINS"
-  std::set<std::string> badges;      // multipliers that were seen on squares: "X50"
+  std::map<std::string, int> times;  // each team's multiplier
+  std::set<std::string> paid;        // multipliers at the end of the game: "X450"
+  std::string begins;                // a text like "RED BEGINS"
+  std::set<std::string> badges;      // multipliers on squares: "X50"
   msg::Sub<Slot2::TRichManCbPlay> told;
   ExpectSounds sounds;
 
@@ -155,7 +155,7 @@ struct DiceTownGame_10016 : MachineFixture {
     if (game.Sees("UICbMain_10016/Message")) Read(game.Find("UICbMain_10016"));
     if (!game.Sees("UICbEnd_10016")) return;
     for (const Text* const text : game.Find("UICbEnd_10016").GetAllBelow<Text>()) {
-      const std::string& words = text->GetText();  // "30M X 450"
+      const std::string& words = text->GetText();  // a text like "30M X 450"
       if (const auto at = words.find(" X "); at != words.npos && std::isdigit(words.back()))
         paid.insert("X" + words.substr(at + 3));
     }
@@ -163,7 +163,7 @@ struct DiceTownGame_10016 : MachineFixture {
 
  private:
   std::string last_;
-  bool isOver_ = false;  // true: the last turn is over, and each team's hotels (its largest houses) are being counted
+  bool isOver_ = false;  // true: the last turn is over
 };
 
 TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
@@ -200,7 +200,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   for (std::size_t i = 0; i < told->totalBuildList.size(); ++i) {
     const Turn& seen = expected[i];
     const Town after(told->totalBuildList[i]->symbols.begin(), told->totalBuildList[i]->symbols.end());
-    // a coin's gain is random, so the rules can't tell it
+    // ignores squares with a coin, whose gain is random
     if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)
       for (const Gain& gain :
            GainsOf(town, {.team = seen.roll.starts_with("RED") ? Red : Blue, .square = seen.square, .after = after}))

@@ -1,4 +1,4 @@
-// What the diner's respins pay, in the order in which it is shown.
+// What the diner's respins pay, and in which order.
 
 #include "rules/theme10017/diner.h"
 #include "api/slot.h"
@@ -16,14 +16,14 @@
 #include "text_steps.h"
 
 struct DinerRespins_10017 : MachineFixture {
-  // The text of a dialog, and the turn's total after the dialog has closed.
+  // The text of a dialog, and the total win after this dialog.
   struct Told {
     std::string says, total;
     bool operator==(const Told&) const = default;
     friend void PrintTo(const Told& told, std::ostream* out) { *out << told.says << ", " << told.total; }
   };
   std::vector<Told> told;
-  TextSteps played;   // texts above the reels, game by game
+  TextSteps played;   // successive texts above the reels
   std::string lamps;  // successive numbers of lit lamps
   bool wasOneOpen = false;
 
@@ -81,7 +81,7 @@ TEST_F(DinerRespins_10017, OnlyAFullBoardWinsTheGrandJackpot) {
     EXPECT_EQ(told.empty() ? "" : told.front().says.substr(0, c.first.size()), c.first);
     EXPECT_EQ(told.empty(), c.first.empty());
   }
-  // The first MINI pays its full amount, the second one only the start value.
+  // The first MINI pays the amount to which the jackpot has grown, the second one the start value.
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   ASSERT_EQ(told.size(), 3U);
   EXPECT_EQ(told[1].says, "MINI JACKPOT " + CoinsOnScreen(bonus->jpWin.at(1)->jpWin));
@@ -113,7 +113,7 @@ TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   EXPECT_EQ(told, expected);
   TextSteps games;
   for (const Told& dialog : expected) {
-    // the text above the reels first appears without the game's multiplier
+    // the multiplier appears a little later than the rest of the text
     Add(games, dialog.says.substr(0, dialog.says.find(" X")));
     Add(games, dialog.says);
   }

@@ -1,4 +1,4 @@
-// The party, a table-wide game. It has ten spins or more, and each winning row pays the player at one of the seats.
+// The party, a table-wide game in which each winning row pays the player at one of the seats.
 
 #include "rules/theme10017/party.h"
 #include "api/account.h"
@@ -17,8 +17,8 @@
 
 struct TheParty_10017 : MachineFixture {
   using Lines = std::vector<std::string>;
-  std::string seats;  // text with the number of the player's own seats: "YOU HAVE 2 SEATS"
-  Lines spins, news;  // `spins`: successive texts of the spin counter. `news`: successive messages about the party.
+  std::string seats;  // a text like "YOU HAVE 2 SEATS"
+  Lines spins, news;  // `spins`: successive texts of the spin counter. `news`: successive messages.
   Lines wins;         // name, credit, multiplier and win: "Cleo 30M X 12 360,000,000"
   Lines banners;
   std::string stars;  // successive numbers of lit stars
@@ -35,7 +35,7 @@ struct TheParty_10017 : MachineFixture {
     Add(banners, Shown::Words(page, "TextBanner"));
     std::string bubble;
     for (const char* const part : {"BubbleName", "BubbleSum", "BubbleWin"}) bubble += Shown::Words(page, part) + "|";
-    // The win counts up in its bubble: only the last amount matters.
+    // While an amount counts up, keeps only the last text.
     const bool isEmpty = bubble == "|||", wasEmpty = wins.empty() || wins.back().empty();
     if (!isEmpty && !wasEmpty) wins.back() = bubble;
     if (isEmpty != wasEmpty) wins.push_back(isEmpty ? "" : bubble);
@@ -102,7 +102,7 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   EXPECT_EQ(this->stars, lit);
   sounds.Expect("th10017_scplay_", {"bonusgame_bg", "number_tips", "feature_start", "ui_speed", "reward_win", "ui_win",
                                     "reward_number", "bonuscompleted"});
-  if (lit != "0") sounds.Expect("th10017_scplay_", {"time_fly", "time_hit"});  // expected only if stars have come
+  if (lit != "0") sounds.Expect("th10017_scplay_", {"time_fly", "time_hit"});  // sounds of the stars
   if (std::ranges::count(announced, "MULTIPLIERS\nFOR ALL SEATS") > 0)
     sounds.Expect("th10017_scplay_", {"feature_transition", "times_round", "times_stop", "reward_transition"});
   const auto paid = std::ranges::find_if(result.usersWin, isOwn);

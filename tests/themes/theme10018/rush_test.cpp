@@ -1,5 +1,4 @@
-// The doors above the reels, which wilds open; the lamps that count free games; and the two pick games, with diamonds
-// and with jars.
+// Doors that open above the reels, lamps that count free games, and two pick games.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -15,18 +14,17 @@
 #include "text_steps.h"
 #include "ui/coins/coins.h"
 
-constexpr double kInputDelay = 2.5;  // seconds for which jars and diamonds ignore taps
+constexpr double kInputDelay = 2.5;  // seconds until the pick games react to taps
 
 struct Rush_10018 : MachineFixture {
   Rush_10018() : MachineFixture("1018") {}
   std::string won;
   float widest = 0;      // the largest gap between the two doors above the reels
-  std::string atTop[2];  // the wheel's top sector once it stands: picture and words
+  std::string atTop[2];  // picture and text of the sector on which the wheel has stopped
 
-  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: the reels that tall
-  // wilds cover, each time that they change: "x..x.".
+  // The symbols of each free game, as sent by the server and as shown.
   std::vector<std::pair<Grid, Grid>> games;
-  TextSteps covered;
+  TextSteps covered;  // reels with tall wilds, after each change: "x..x."
   msg::Sub<Slot2::TFreeGame> last;
   Grid stood;
   void WatchFreeGames() {
@@ -67,7 +65,7 @@ struct Rush_10018 : MachineFixture {
   }
   void Play(const std::string& wish) {
     PlayTurn(wish);
-    game.Wait(3);  // until the doors stand still
+    game.Wait(3);  // until the doors have stopped
   }
   void UseUpLamps() { Play("super game"), games.clear(); }  // on a first visit, some lamps are lit already
 };
@@ -94,7 +92,7 @@ TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   for (const auto& [wish, lit] : kCases) {
     SCOPED_TRACE(wish);
     Play(wish);
-    // the lamps are hidden during free games: "....."
+    // the lamps are hidden during free games
     const std::string told = lamps.ReadNew(), now = std::string(lit) + "\n";
     EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
   }
@@ -152,8 +150,7 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    // `picks`: the numbers that the counter of picks shows after a tap, one in each line. `times`: the multiplier that
-    // is then shown, or "" if there is none yet.
+    // `picks`: successive numbers of picks left after a tap. `times`: the multiplier; "": none
     const char *picks, *times;
     int tenths;  // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},

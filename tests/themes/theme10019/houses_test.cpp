@@ -1,5 +1,4 @@
-// In the wolf's free games, frames grow around cells. At the end they turn into houses with prizes, which the wolf
-// blows away.
+// In the wolf's free games, frames around cells turn into houses with prizes, which the wolf blows away.
 
 #include "rules/houses.h"
 
@@ -19,19 +18,18 @@
 
 struct WolfsHouses_10019 : MachineFixture {
   WolfsHouses_10019() : MachineFixture("1019") {}
-  std::map<Cell, std::string> built, found;  // the houses' pictures, and their prizes
-  std::string blown;  // levels of the houses, in the order in which the wolf blew them away: "1123"
+  std::map<Cell, std::string> built, found;  // pictures of the houses, and the prizes in them
+  std::string blown;                         // levels of the houses, in the order in which the wolf blows them away
   Grid levels, prizes;
   std::int64_t bet = 0;
 
   std::vector<std::map<Cell, std::string>> frames;  // frames on the screen after each free game
   std::vector<std::map<Cell, std::string>> told;
-  std::set<std::string> extras, toldExtras;  // what scatters have paid: on the screen, and in the server's replies
+  std::set<std::string> extras, toldExtras;  // prizes of scatters, as shown and as sent by the server
   msg::Sub<Slot2::TFreeGame> last;
-  std::set<bool> isWolfUp;  // all values seen while free games turned; true: the wolf was above the wheels
+  std::set<bool> isWolfUp;  // whether the wolf was above the wheels while free games turned
 
-  // The frames of a free game stay on the screen until the next reply arrives. Then they are compared with the reply
-  // before.
+  // Compares the frames on the screen with the previous reply, as soon as the next reply arrives.
   void WatchFrames() {
     if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();
     for (const Node* const above :
@@ -53,7 +51,7 @@ struct WolfsHouses_10019 : MachineFixture {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
-  // Before the first free game, pictures such as "saw" are above the reels. They put the first frames around cells.
+  // Pictures above the reels before the first free game.
   std::set<std::string> opening;
   void WatchOpening() {
     const auto free = Model<ISlotGameModel>()->FreeGame;
@@ -65,7 +63,7 @@ struct WolfsHouses_10019 : MachineFixture {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  // what is in front of the houses, each time that it changes: "wolf", or "wolf wind" while it blows
+  // successive things in front of the houses: "wolf" or "wolf wind"
   TextSteps blowing;
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 
@@ -112,7 +110,7 @@ TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldTheServersPrizes) {
     }
   EXPECT_EQ(built, told);
   EXPECT_EQ(found, held);
-  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
+  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // houses of straw first, houses of bricks last
   TextSteps gusts{"wolf"};
   for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
     gusts.insert(gusts.end(), {"wolf wind", "wolf"});
@@ -162,7 +160,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   game.Until([&] { return hasLooked |= WolfsHeight() > kHighPlace, PressOn(), game.Sees("ButtonWheel"); }, 60);
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
-  const auto until = [&](const auto& holds) {  // unlike game.Until, has enough time for the celebration of a large win
+  const auto until = [&](const auto& holds) {  // waits longer than game.Until
     AdvanceUntil([&] { return Watch(), holds(); });
   };
   const auto isUp = [&] { return WolfsHeight() > kHighPlace; };
@@ -179,7 +177,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   EXPECT_NEAR(seconds() - looks, kInterval, kTolerance);
 }
 
-// Super free games are won on the second wheel, to which the first wheel leads.
+// A first wheel leads to a second one, which wins super free games.
 TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
   const struct {
     const char *wish, *games, *opening;

@@ -1,4 +1,4 @@
-// What the three pumpkins have gathered for their free games.
+// Three pumpkins that improve the free games.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -29,9 +29,10 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
-  int gone = 0;  // number of low symbols that the free games leave out, as shown before they begin
-  // Which of the three pumpkins are bright, as in "x.x": these have opened, and improve the free games. `playing`:
-  // while the reels turn. `told`: in the dialog before the free games.
+  int gone = 0;  // number of symbols that don't land in the free games, as shown
+  // Which of three pumpkins are bright, and improve the free games: "x.x".
+  //   playing: while the reels turn
+  //   told: in the dialog before the free games
   std::set<std::string> playing, told;
   std::string Bright(const std::string& part) const {
     std::string row;
@@ -48,8 +49,7 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
-  // Returns how many low symbols the last free games left out. The reply doesn't count the lowest symbol, which is
-  // always left out. The number on the pumpkin before the spin isn't enough, because the spin may add to it.
+  // Returns the number of symbols that didn't land in the last free games. The reply doesn't count the lowest symbol.
   static int Out() {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
   }

@@ -1,4 +1,4 @@
-// The mine's tunnels, and the rows of its free games.
+// The mine's tunnels, a kind of symbol, and the rows of its free games.
 
 #include "api/slot.h"
 #include "engine/time.h"
@@ -21,8 +21,7 @@ struct Mine_10021 : MachineFixture {
     wheel.clear(), dialog.clear(), rows = games = 0;
     PlayTurn(wish);
   }
-  // Tunnels are rings on the board, which swallow the coins that land in them. When the next reply arrives, compares
-  // the tunnels and symbols of the last free game with the reply before.
+  // Tunnels are symbols that swallow coins. Compares the tunnels with the previous reply, once the next one arrives.
   msg::Sub<Slot2::TFreeGame> last;
   int games = 0, swallowed = 0;
   void CompareTunnels() {
@@ -36,7 +35,7 @@ struct Mine_10021 : MachineFixture {
     const auto own = OwnMessage<Slot2::TMineCarFreeGame>(before);
     for (const auto& at : own->curEffGrid) told.push_back({at->x, at->y});
     EXPECT_THAT(Tunnels(), testing::UnorderedElementsAreArray(told));
-    if (games == 1) return;  // the first reply only starts the free games, so no reels have stopped yet
+    if (games == 1) return;  // no free game has been played yet
     Grid reels;
     for (const auto& reel : before->wheel->reels) reels.push_back(reel->symbols);
     for (const Cell at : told) {
@@ -69,7 +68,7 @@ struct Mine_10021 : MachineFixture {
 };
 
 TEST_F(Mine_10021, ATunnelStaysForThreeSpins) {
-  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // until the tunnels of a first visit are gone
+  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // until no tunnel is left that a new player may have
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :
        {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {
@@ -101,7 +100,7 @@ TEST_F(Mine_10021, FreeGamesKeepAllTheirTunnels) {
   EXPECT_GE(swallowed, 4);
 }
 
-// There is a pause before the celebration only after free games.
+// After free games, there is a pause before the celebration. In the base game, there is none.
 TEST_F(Mine_10021, ALargeWinOfTheBaseGameIsCelebratedAtOnce) {
   constexpr double kMaxDelay = 1.5;
   Wish("win 12");

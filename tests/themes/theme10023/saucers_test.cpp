@@ -1,4 +1,4 @@
-// The saucers count wilds of their colours.
+// Saucers that count wilds, and drop them in free games.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -14,7 +14,7 @@
 
 struct SaucerCounts_10023 : MachineFixture {
   SaucerCounts_10023() : MachineFixture("1023") {}
-  std::string promised;  // the number of wilds in the free games' dialog
+  std::string promised;  // number of wilds in the dialog before the free games
 
   std::vector<int> Counts() const {
     std::vector<int> counts;
@@ -25,7 +25,7 @@ struct SaucerCounts_10023 : MachineFixture {
     promised.clear();
     PlayTurn(wish);
   }
-  // Returns the wilds on the board, with the number that each one shows.
+  // Returns the wilds on the board, and the text on each.
   static std::map<Cell, std::string> Brought() {
     std::map<Cell, std::string> all;
     const SlotGame& board = *SlotGame::instance;
@@ -42,8 +42,8 @@ struct SaucerCounts_10023 : MachineFixture {
     return all;
   }
   bool isTurning = false;
-  int landed = 0;                       // number of free games that have landed
-  std::map<Cell, std::string> dropped;  // wilds that came while the reels turned
+  int landed = 0;                       // number of free games whose reels have stopped
+  std::map<Cell, std::string> dropped;  // wilds that were on the board while the reels turned
   void CompareWilds() {
     const bool isFree = game.Sees("TextFreeGame");
     if (isFree && SlotGame::instance->InSpin) dropped = Brought();
@@ -52,7 +52,11 @@ struct SaucerCounts_10023 : MachineFixture {
     ++landed;
   }
 
-  // Returns the look of each saucer. "x": glows. ".": faint. "o": as in the base game. " ": not in its place.
+  // Returns a sign for each saucer:
+  //   "x"  glows
+  //   "."  faint
+  //   "o"  as in the base game
+  //   " "  not in its place
   std::string Saucers() const {
     std::string row;
     for (int i = 0; i < 4; ++i) {
@@ -63,7 +67,7 @@ struct SaucerCounts_10023 : MachineFixture {
     }
     return row;
   }
-  std::set<std::string> shining;  // all results of Saucers() while the reels of free games turned
+  std::set<std::string> shining;  // results of Saucers() while free games turned
   void Watch() override {
     CompareWilds();
     if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());
@@ -96,7 +100,7 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
     ScreenLog dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
     Play("free game " + std::to_string(colour) + " 3");
     EXPECT_THAT(dialog.ReadNew(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
-    // In free games, one saucer glows ("x"). While it flies over the reels to drop wilds, its place is empty (" ").
+    // One saucer glows ("x"). Its place is empty (" ") while it flies over the reels.
     EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));
     EXPECT_EQ(Saucers(), "oooo");
     EXPECT_THAT(glows.ReadNew(), testing::EndsWith("\n....\n"));
@@ -105,7 +109,7 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
 
 TEST_F(SaucerCounts_10023, EachFreeGameDropsWildsUntilNoneIsLeft) {
   ScreenLog count{"Count3"};
-  Play("free game 3 9");  // nine wilds in six free games
+  Play("free game 3 9");  // nine wilds
   EXPECT_EQ(landed, 6);
   EXPECT_THAT(count.ReadNew(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }

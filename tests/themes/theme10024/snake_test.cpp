@@ -1,4 +1,4 @@
-// The two meters that snakes fill: the bag, which wins free games, and the hat, which wins a respin.
+// Two meters, a bag and a hat. A full bag wins free games, and a full hat wins a respin.
 
 #include "machine_fixture.h"
 #include "text_steps.h"
@@ -11,7 +11,7 @@ struct Snake_10024 : MachineFixture {
     return lights;
   }
   TextSteps spins;         // successive texts of the respin's counter
-  bool isAwaited = false;  // true once the middle cell, which lands last, had an anticipation
+  bool isAwaited = false;  // true: the middle cell had an anticipation
   void Watch() override {
     isAwaited |= game.Sees("CentreLight") && game.Sees("ReelDimmer");
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
@@ -24,7 +24,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     spins.clear();
     PlayTurn(wish);
   };
-  play("respin 2 1 0"), play(freeGames);  // empties both meters, which may be partly full on a first visit
+  play("respin 2 1 0"), play(freeGames);  // empties both meters, which a new player may have partly full
   const struct {
     std::string wish, bag, hat;
   } kCases[] = {{"bag 3", "xxx..", "....."},   {"hat 2", "xxx..", "xx..."},  {"both", "xxxx.", "xxx.."},
@@ -35,7 +35,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     play(c.wish);
     EXPECT_EQ(Lights("BagLight"), c.bag);
     EXPECT_EQ(Lights("HatLight"), c.hat);
-    std::vector<std::string> counted;  // in this machine's respins, a new coin doesn't reset the number of spins
+    std::vector<std::string> counted;  // successive texts of the spin counter, which new coins don't reset
     if (c.wish.starts_with("respin")) counted = {"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"};
     EXPECT_EQ(spins, counted);
   }

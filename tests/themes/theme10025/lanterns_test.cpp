@@ -1,4 +1,4 @@
-// Machine 10025 with its lanterns: respins in which full columns pay, the wheel, and free games.
+// Respins in which full columns pay, the wheel, and free games.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -19,13 +19,13 @@
 struct Lanterns_10025 : MachineFixture {
   Lanterns_10025() : MachineFixture("1025") {}
 
-  // kFirstOfOne: number of the board that plays alone. kFirstOfTwo: number of the first board if two play.
+  // Number of the first board on the screen: kFirstOfOne if one board plays, kFirstOfTwo if two do.
   static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
   struct Board {
-    // texts of the board's coins while the multiplier of full columns was shown
+    // texts of the coins while they are multiplied
     std::map<Cell, std::string> multiplied;
     std::string framed, lit;
-    std::set<std::string> gaps;  // columns whose last open cell is marked: "x..x."
+    std::set<std::string> gaps;  // columns that lack one coin, as marked on the screen: "x..x."
   };
   std::vector<std::vector<Grid>> courses;
   std::vector<Board> boards;
@@ -36,7 +36,7 @@ struct Lanterns_10025 : MachineFixture {
 
   static bool IsFull(const std::vector<int>& column) { return std::ranges::count(column, 0) == 0; }
 
-  // Returns the columns that have this picture: "x..x." for the first and the fourth one.
+  // Returns the columns that have this picture, as "x..x.".
   static std::string Under(const CellBoard& cells, std::string_view picture) {
     std::string columns(kColumns, '.');
     for (const Node* const mark : cells.node->Children())
@@ -46,8 +46,7 @@ struct Lanterns_10025 : MachineFixture {
     return columns;
   }
 
-  // In free games, a pot shows what coins have won so far. `pots`: its text as each free game begins. `toldPots`: the
-  // same sum, from the server's replies.
+  // What coins have won in the free games so far. `pots`: as shown. `toldPots`: as sent by the server.
   std::vector<std::string> pots, toldPots;
   std::int64_t coins = 0;
   msg::Sub<Slot2::TFreeGame> last;
@@ -113,10 +112,10 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
         for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
         gaps.insert(lackOne);
       }
-      gaps.insert(".....");  // before and after the respin, no column is marked
+      gaps.insert(".....");  // no column is marked before and after the respin
       boards[b].gaps.insert(".....");
       EXPECT_EQ(boards[b].gaps, gaps);
-      // If only one column is missing for GRAND, a light marks it.
+      // A light marks the last column that is missing for GRAND.
       std::string lacks;
       if (std::ranges::count(full, '.') == 1)
         for (const char column : full) lacks += column == 'x' ? '.' : 'x';
@@ -154,7 +153,7 @@ TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
   play("wild 0"), play("wild 4"), play("nothing");
   EXPECT_EQ(story.ReadNew(), "X1 | " + Coins::TransSymbolValue(coins, 12) + "\nX1 | -\nX2 | -\nX3 | -\n");
 
-  // The multiplier is on three of the wheel's seven prizes: MINI, MINOR and the free games.
+  // Three of the wheel's seven prizes have a multiplier.
   ScreenLog times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
   play("wheel 21 4");
   EXPECT_EQ(times.ReadNew(), " | X1 |  |  | X1 |  | X1\n | X4 |  |  | X4 |  | X4\n | X1 |  |  | X1 |  | X1\n");
@@ -172,7 +171,7 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
     EXPECT_EQ(coin->FindDeep("Amount")->Get<Text>()->GetText(),
               Coins::TransSymbolValue(bet * (at.SymbolId - 3000) / 10 * 3, 3));
   });
-  EXPECT_GT(seen, 3);  // not all six, as some may be jackpots
+  EXPECT_GT(seen, 3);  // three coins may be jackpots
 }
 
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
@@ -203,8 +202,7 @@ TEST_F(Lanterns_10025, ReentryToTheWaitingWheelPlaysItsSounds) {
 TEST_F(Lanterns_10025, TheWheelIsAnnouncedEvenAfterStop) {
   constexpr double kLandTime = 0.5;
   Wish("wheel 21 2");
-  for (const char* const press :
-       {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // STOP ends the reels, and then their win lines
+  for (const char* const press : {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // the second STOP ends the win lines
     game.Tap(press);
     game.Wait(kLandTime);
   }

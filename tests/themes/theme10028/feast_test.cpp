@@ -1,4 +1,4 @@
-// The respin of machine 10028, on one board or on both, its frames and its free games.
+// Respins on one board or on both, frames around cells, and free games.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -17,8 +17,8 @@ struct Feast_10028 : MachineFixture {
   Feast_10028() : MachineFixture("1028") {}
 
   struct Board {
-    std::string first, last;  // first and last text of the spin counter
-    // longest time for which the board's cover stayed although the board had spins left, in frames
+    std::string first, last;  // first and last text beside the board
+    // for how many frames the cover stayed on a board with spins left
     int coveredWhileItPlays = 0;
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
@@ -30,7 +30,7 @@ struct Feast_10028 : MachineFixture {
   void Watch() override {
     if (game.Sees("BellWords")) promise = game.Text("BellWords");
     if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
-      if (!boards[0].first.empty() && game.Sees("Board3"))  // Board3 without counters: the coins are being paid
+      if (!boards[0].first.empty() && game.Sees("Board3"))  // the respin is over, and its coins are paid
         for (int b = 0; b < 2; ++b) boards[b].isCoveredAtTheEnd |= game.Sees("Cover" + std::to_string(b));
       isOver = isOver || !boards[0].first.empty();
       return;
@@ -50,7 +50,7 @@ struct Feast_10028 : MachineFixture {
 };
 
 TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
-  constexpr int kOpenTime = 3;  // seconds from the bell until the board's cover is gone
+  constexpr int kOpenTime = 3;  // seconds in which the cover of a board opens
   const struct {
     const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
   } kCases[] = {
@@ -103,7 +103,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   ScreenLog lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
-  play("nothing");  // a coin's frame only appears when the next spin begins
+  play("nothing");  // frames appear with the next spin
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());
@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // restarts the count of ten spins, whose end would turn the coins wild
+  PlayTurn("frames 1 0");  // so that no coin turns wild, as in every tenth spin
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);

@@ -1,4 +1,4 @@
-// Santa's gifts: a gift of coins uses up a pick, and every other gift gives the pick back.
+// A bonus in which the player opens gifts. Only gifts of coins use up a pick.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -13,7 +13,7 @@
 
 struct Gifts_10029 : MachineFixture {
   Gifts_10029() : MachineFixture("1029") {}
-  void Watch() override {  // opens one box after the other
+  void Watch() override {  // opens one gift after the other
     if (game.frames % 20 != 0 || !game.Sees("pickNum")) return;
     const auto boxes = game.Find("giftFather").GetAllBelow<Button>();
     const Node& box = *boxes[std::size_t(game.frames / 20) % boxes.size()]->node;
@@ -51,7 +51,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
       ++tokens[std::size_t(gifts[i] - kFirstToken)];
     else
       ++backs;
-    if (i + 1 == gifts.size()) break;  // after the last gift, the next panel covers the picks
+    if (i + 1 == gifts.size()) break;  // the next panel covers the number of picks
     double seen = 0;
     AdvanceUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
     EXPECT_EQ(game.Text("pickNum"), std::to_string(picks));
@@ -72,8 +72,7 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // The third star wins the gifts, and then all stars disappear. A new player may already have some stars, so the test
-  // first wins the gifts once.
+  // Removes stars that a new player may have: the third star wins the gifts, and resets the stars.
   play("pick");
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
@@ -85,7 +84,7 @@ TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     Wish("free game");
     game.Tap("ButtonSpin");
     game.Until("leftButton", 60);
-    // The button is disabled at first, because it appears where STOP was pressed.
+    // The button is disabled at first, so that a second press on STOP doesn't choose anything.
     EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());
     const auto offer = OwnMessage<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
     EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));

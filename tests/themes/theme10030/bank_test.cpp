@@ -1,4 +1,4 @@
-// The lamps that lead to the super free games. They are locked below a certain bet.
+// Lamps that count free games. They are locked at low bets.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -9,8 +9,7 @@ struct Bank_10030 : MachineFixture {
   Bank_10030() : MachineFixture("1030") {}
 };
 
-// At low bets, free games don't light the lamps that lead to super free games: the lamps are locked. A tip then opens
-// by itself. The button below the tip, which raises the bet, must still work.
+// At low bets, a tip says that the lamps are locked. The button below this tip must still raise the bet.
 TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
   TriggerEvents("levels 30\n");
   PlayTurn("nothing\n");

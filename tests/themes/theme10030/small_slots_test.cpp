@@ -1,5 +1,4 @@
-// The bonus: each bonus symbol opens a small slot with three symbols. A sign above each column counts the column's
-// small slots.
+// A bonus in which each bonus symbol opens a small slot machine with three symbols.
 
 #include "rules/theme10030/small_slots.h"
 #include "api/slot.h"
@@ -21,7 +20,7 @@ struct SmallSlots_10030 : MachineFixture {
   SmallSlots_10030() : MachineFixture("1030") {}
   static constexpr int kColumns = 5;
   std::vector<std::string> counted[kColumns];  // successive texts above each column
-  int slots[kColumns] = {};                    // number of small slots in each column, from the reply
+  int slots[kColumns] = {};                    // number of small slot machines in each column, from the reply
   bool isRead = false;
 
   int ColumnAt(float x) const {
@@ -92,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // A new player may already have lit lamps, as the gateway simulates earlier spins. Super free games turn them off.
+  // Turns off lamps that a new player may have.
   play("super");
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
@@ -140,7 +139,7 @@ TEST_F(SmallSlots_10030, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
     SCOPED_TRACE(rapids);
     TotalSteps total;
     ScreenLog marks{"RapidMark{}"};
-    do {  // repeats a spin that has also won small slots
+    do {  // repeats the spin if a bonus was won, too
       total.ReadNew(), marks.ReadNew();
       PlayTurn("rapid " + std::to_string(rapids));
       game.Wait(1);
@@ -158,7 +157,6 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   Wish("free game");
   TotalSteps total;
   game.Tap("ButtonSpin");
-  // Waits for this text, and not for a dialog, as super free games have a dialog of their own.
   game.Until("TextFreeTimes", 60);
   const auto won = Model<ISlotGameModel>()->MainGame;
   std::ptrdiff_t scatters = 0;

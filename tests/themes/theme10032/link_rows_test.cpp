@@ -1,4 +1,4 @@
-// Respins on a board whose upper rows are locked. When enough coins have landed, the next row opens.
+// Respins on a board with locked rows. Each row opens after a certain number of coins.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -19,13 +19,12 @@
 
 struct LinkRows_10032 : MachineFixture {
   LinkRows_10032() : MachineFixture("1032") {}
-  std::vector<std::string> locks;        // the locks' texts when they were last seen: "open", or the missing coins
+  std::vector<std::string> locks;        // last text on each lock: "open", or the number of missing coins
   std::set<std::pair<long, long>> paid;  // places of the coins that were paid
-  std::map<Cell, std::string> coins;     // texts of the free games' coins
+  std::map<Cell, std::string> coins;     // texts of the coins in free games
   std::string onWheel;
 
-  // A new player may already have coins in column 0. A full column with the symbol "fire link" starts a bonus, and is
-  // empty afterwards.
+  // Removes coins that a new player may have in column 0: a full column starts a bonus, and is empty afterwards.
   void BurnColumn0() { PlayTurn("fire 0 7"); }
   void Watch() override {
     PressThere("ButtonStartLink");
@@ -83,8 +82,7 @@ TEST_F(LinkRows_10032, TheBonusWinIsShownOnTheColumnThatStartedIt) {
   EXPECT_THAT(counter.ReadNew(), testing::EndsWith("\n" + CoinsOnScreen(won) + "\n-\n"));
 }
 
-// A column keeps its coins as long as it has hearts. Each spin costs one of three hearts, and a new coin brings them
-// all back. A full column pays, and is then empty.
+// Coins stay in their column for three spins, which three hearts count. Each new coin brings back all hearts.
 TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
   using namespace LockLink;
   const auto hearts = [this] {
@@ -110,7 +108,7 @@ TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
     EXPECT_EQ(hearts(), std::max(left - 1, 0)) << "as soon as it turns";
     FinishTurn(false);
     game.Wait(1);
-    // Read from the reply, as further coins may land by chance.
+    // Reads the coins from the reply, as more may land by chance.
     const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);
     const bool isFull = IsFull(landed, 0);
     left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
@@ -184,8 +182,7 @@ TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   EXPECT_GT(seen, 0);
 }
 
-// In the last free game, the wheel beside the reels adds a coin. If the game counts it twice, the game reports an
-// error, and any reported error makes the test fail.
+// In the last free game, a wheel adds a coin. The test fails if the game counts this coin twice, and reports an error.
 TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
   const auto slot = Model<ISlotGameModel>();
   Wish("free game");
@@ -202,7 +199,7 @@ TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
 TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
   std::optional<Cell> free;
-  while (!free) {  // Tries again if further coins have landed by chance, and no single free cell is left
+  while (!free) {  // repeats this if further coins have landed by chance
     BurnColumn0();
     PlayTurn("link 0 3005 3005 3005");
     free = LockLink::LastFree(columns->Coins(), 0);
@@ -214,7 +211,7 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   FinishTurn(false);
 }
 
-// Re-entry must not show the dialog of a jackpot again that the player has already collected.
+// After re-entry, the game must not show jackpots again that the player has already collected.
 TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   constexpr int kMaxTurns = 20;
@@ -229,8 +226,7 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    // After the last free spin, a bonus may still follow, which has jackpots of its own. Without a bonus, the free
-    // games are over.
+    // The free games are over, unless the last one has won a bonus.
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");

@@ -1,4 +1,4 @@
-// The doors that close in front of the reels in free games, and the respins.
+// The respins, and the doors in front of the reels in free games.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -16,8 +16,9 @@
 
 struct Ram_10034 : MachineFixture {
   Ram_10034() : MachineFixture("1034") {}
-  // In free games, doors close in front of the reels. The doors of completely wild reels must break first. `broken`:
-  // for each spin, the reels whose doors broke first. `wild`: the wild reels in the reply.
+  // In free games, the doors of wild reels break first.
+  //   broken: reels whose doors broke first, for each spin
+  //   wild: wild reels in the reply, for each spin
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
   TextSteps spins;  // successive texts of the respins' counter
@@ -63,7 +64,7 @@ TEST_F(Ram_10034, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
   }
 }
 
-// The total is read when it stands still: after each coin that has landed, and during a jackpot's dialog.
+// Reads the total after each coin that has landed, and during a jackpot's dialog.
 TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   constexpr int kGrand = 4;
   for (const char* const wish : {"respin 3", "full respin"}) {
@@ -108,7 +109,7 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   }
 }
 
-// After re-entry, the coins are paid again from the first one on. Jackpots among them must not be shown again.
+// After re-entry, all coins are paid again, but jackpots must not be shown again.
 TEST_F(Ram_10034, EachJackpotIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   const std::string dialog = "UIJPDialog_10034";

@@ -1,4 +1,4 @@
-// The ram's free games: a tall wild covers each reel that the server names, even the first and the last one.
+// Free games in which tall wilds cover whole reels.
 
 #include "api/slot.h"
 #include "engine/ui.h"

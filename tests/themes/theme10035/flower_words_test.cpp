@@ -1,4 +1,4 @@
-// Four baskets count free games. A flower adds one to the basket of its colour, and to no other.
+// Four baskets count free games. Each flower adds one to the basket of its colour.
 
 #include "machine_fixture.h"
 

@@ -13,8 +13,9 @@
 
 struct LionBoards_10035 : MachineFixture {
   LionBoards_10035() : MachineFixture("1035") {}
-  // For each spin with additional boards: the text that announces them, and how many there are. `seen`: on the screen.
-  // `told`: in the server's reply.
+  // For each spin: the text that announces additional boards, and the number of these boards.
+  //   seen: on the screen
+  //   told: in the server's reply
   std::vector<std::pair<std::string, int>> seen, told;
   std::string dialog, announced;
   bool isThere = false;
@@ -52,9 +53,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // empties the first basket, in which a new player may already have flowers
-  // Which of the other baskets are lit, as "x..". A basket is lit once it has enough flowers for super free games, and
-  // a new player may already have such baskets.
+  play("free game 1");  // empties the first basket, which a new player may have partly full
+  // Which of the other baskets are lit: "x..". A new player may already have lit baskets.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
@@ -69,15 +69,14 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
-  // A new player's third basket may have enough flowers for super free games. Playing them empties the basket, so that
-  // the next games are normal ones.
+  // Empties the third basket first, as a new player may have enough flowers there for super free games.
   play("free game 3");
   words.ReadNew();
   play("free game 3");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));
 }
 
-// While the reels turn in free games with additional boards, all symbols except lions are dark.
+// While the reels turn, all symbols except lions are dark.
 TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");

@@ -1,5 +1,4 @@
-// The mansion above the reels. A light stops at the room whose prize the server has drawn. In the rows of MAJOR and
-// GRAND, rooms that the player has already won stay marked.
+// A mansion above the reels, whose rooms have prizes. A light stops at the room that the player wins.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -31,8 +30,7 @@ struct MansionWords_10038 : MachineFixture {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  // A new player may already have won rooms of the MAJOR row, which are marked. Winning the row's jackpot removes all
-  // marks.
+  // Wins a jackpot, which removes the marks that a new player may have.
   PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);
@@ -58,8 +56,7 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-// The player leaves during the dialog of a jackpot that the mansion above the reels has paid. For the server, the turn
-// is already over, so it doesn't send the jackpot again. The game itself has to remember the dialog.
+// The player leaves during a jackpot's dialog. The game must remember it, as the server won't send it again.
 TEST_F(MansionWords_10038, ReentryShowsTheMansionsJackpotUnlessCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {
@@ -93,8 +90,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// Some rooms of the mansion win free games. One of them is the door, which is open during its free games. At their end,
-// the mansion is hidden for a moment, because a bear takes its place.
+// Some rooms of the mansion win free games. The free games of the door room have an open door.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :
@@ -110,8 +106,7 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
   }
 }
 
-// The MAJOR row has five prizes, which are shown as houses. The player wins one of them, and a bear blows away the
-// others one by one. Prizes that were won in earlier turns aren't shown.
+// A row of five houses with prizes. The player wins one, and a bear blows away the others, except those won before.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -149,14 +144,12 @@ TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   game.Gone("MansionTip", 1);
   game.Until("Blower", 120);
   game.Tap("ButtonStop");
-  // The bear blows away the houses of straw, of wood and of bricks separately. Without STOP, one of these would take
-  // longer than 6 seconds.
+  // Without STOP, this would take longer than 6 seconds.
   game.Gone("Blower", 6);
   FinishTurn();
 }
 
-// In free games, frames grow around cells. They are complete when the next reply arrives, so they are then compared
-// with the reply before.
+// Compares the frames around cells with the previous reply, as soon as the next reply arrives.
 TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);

@@ -1,4 +1,4 @@
-// Clovers multiply the wins of their paylines, or bring jackpots. Bags bring jackpots, too.
+// Clovers multiply wins or bring jackpots. Bags bring jackpots, too.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -24,7 +24,7 @@ TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
     SCOPED_TRACE(times);
     TotalSteps total;
     msg::Sub<Slot2::TThemeInfo> won;
-    do {  // repeats spins in which another clover has also multiplied lines
+    do {  // repeats the spin if another clover has also multiplied a win
       Wish("clover " + std::to_string(1000 + times));
       total.ReadNew();
       game.Tap("ButtonSpin");

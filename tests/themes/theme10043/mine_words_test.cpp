@@ -1,4 +1,4 @@
-// The wheel stops on the prize that is paid, and each block of gold shows its worth.
+// The wheel's prizes, and blocks of gold that show what they pay.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -53,7 +53,7 @@ TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
 }
 
 TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
-  Wish("cart 0");  // empties the cart, in which a new player may already have carrots
+  Wish("cart 0");  // removes carrots that a new player may have in the cart
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(2);

@@ -1,5 +1,4 @@
-// The bonus has coins with special effects: those of a koi, a dragon and a tiger. They first show their animal, and
-// after the effects their value.
+// A bonus with coins of a koi, a dragon and a tiger, each of which has a special effect.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -22,7 +21,7 @@
 
 struct KoiWords_10045 : MachineFixture {
   KoiWords_10045() : MachineFixture("1045") {}
-  std::map<int, std::string> OnCoins() const {  // texts on the coins, by symbol
+  std::map<int, std::string> OnCoins() const {  // the text on each coin, by symbol
     std::map<int, std::string> words;
     const StickyCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
     for (const auto& [at, symbol] : held.All()) words[symbol] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
@@ -46,7 +45,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
                               {30005, "DRAGON"},
                               {40000, "TIGER"}}));
   EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
-  // The tiger's coin gathers the worth of all other coins, one by one. After each of them, it shows the new sum.
+  // The tiger's coin adds up the values of all other coins, one by one.
   std::vector<std::string> gathers{"TIGER"};
   std::map<int, std::int64_t> worth{{111, mini * 2}, {121, minor * 2}, {10010, bet * 2},
                                     {10005, bet},    {211, mini * 2},  {30005, bet / 2}};
@@ -117,8 +116,7 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   EXPECT_EQ(total.ReadNew(), won.CoinsOnScreen());
 }
 
-// When STOP is pressed, the first coin already flies to the chest. So the dialog of its jackpot still opens, but no
-// other.
+// STOP comes while the first coin is being paid, so the dialog of this coin's jackpot still opens.
 TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   Wish("coins 111 111 121 121");
   game.Tap("ButtonSpin");
@@ -135,8 +133,7 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   EXPECT_EQ(told, 1);
 }
 
-// From a certain bet on, each bonus lights a lamp. The tenth lamp brings a bonus with the koi, the dragon and the tiger
-// together. Lamps are hidden during a bonus.
+// At high bets, each bonus lights a lamp. With the tenth lamp, the player wins a super bonus.
 TEST_F(KoiWords_10045, LampsCountTheFeatures) {
   const auto bets = System<IBetSystem>();
   bets->SetCurBet(bets->GetMaxBet(), false);

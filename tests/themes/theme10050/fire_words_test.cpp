@@ -1,5 +1,4 @@
-// Fireballs are the coins of this machine. Tests where those of a full column fly before the bonus. Also tests the
-// jackpot bar, where MAJOR, MINOR and MINI are shown in turn in one place.
+// Fireballs are the coins of this machine. A full column of them starts a bonus.
 
 #include "api/slot.h"
 #include "framework/ui_kit.h"
@@ -26,7 +25,7 @@ TEST_F(FireWords_10050, ThreeJackpotsTakeTurns) {
 }
 
 TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
-  constexpr int kFireballs = 4;  // the first column has this number of cells
+  constexpr int kFireballs = 4;  // number of cells in the first column
   Wish("fire 0 12");
   game.Tap("ButtonSpin");
   const auto flying = [] {
@@ -49,19 +48,19 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
     return game.Sees("LinkGame");
   });
   EXPECT_EQ(flights, kFireballs);
-  game.Until("FireTop", 10);  // the flame has moved from beside the reels to the middle, above the cells
+  game.Until("FireTop", 10);  // the flame is above the cells
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));
 }
 
-// After STOP, the column's jackpots are added to the total, but have no dialog.
+// After STOP, jackpots are paid without a dialog.
 TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
-  PlayTurn("fire 0 7");  // starts the first column's bonus, which removes coins that a new player may have there
+  PlayTurn("fire 0 7");  // removes coins that a new player may have in the first column
   Wish("link 0 9021 9021 3005 3005");
   game.Tap("ButtonSpin");
   const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };
-  game.Until([&] { return !hasWon(); });  // waits until the previous turn's win is no longer shown
+  game.Until([&] { return !hasWon(); });  // until the previous win is hidden
   game.Until(hasWon);
   game.Tap("ButtonStop");
   bool isTold = false;

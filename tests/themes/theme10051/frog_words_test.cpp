@@ -1,5 +1,4 @@
-// Four frogs eat treats from the bubbles. Their signs show what they have collected, as in the reply. In free games,
-// only the frogs sing that take part.
+// Four frogs eat treats from the reels, and improve their features. A sign at each frog shows how far.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -27,7 +26,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    float size = 0;  // scale of a treat, the frogs' food, while it is on the reels
+    float size = 0;  // scale of a treat (food for the frogs) on the reels
     int frames = 0, most = 0;
     game.Until(
         [&] {
@@ -38,7 +37,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
         },
         120);
     EXPECT_LT(most, 10) << "a treat stays small";
-    game.Wait(8);  // The white frog's food improves sectors of its wheel. Waits until the wheel has shown them.
+    game.Wait(8);  // until the wheel has shown its improved sectors
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(
         own->collectInfo, [](const auto& one) { return one->bet == System<IBetSystem>()->GetCurBet(); });
@@ -67,7 +66,7 @@ TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
-    // The red frog's sign shows the multiplier of the wilds. Reads it now, as the frog may have eaten in this spin.
+    // The sign shows the multiplier of wilds, which may have risen in this spin.
     const std::string times = game.Text("Frog2/Value");
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
@@ -90,8 +89,7 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// In free games, marks from the bubbles light up below their jackpots. All marks of a spin are lit when the next spin's
-// reply arrives, so they are then compared with the reply before.
+// In free games, marks count towards jackpots. All marks of a spin are lit only when the next reply arrives.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {
@@ -157,14 +155,14 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     return all;
   };
   const std::vector<std::int64_t> first = amounts();
-  const std::vector<int> raisedTo = record()->jackpotStatus;  // a new player's jackpots may be raised already
+  const std::vector<int> raisedTo = record()->jackpotStatus;  // a new player may have higher jackpots
   ScreenLog story{"More"};
   std::string told = "-\n";
   for (int turn = 0; turn < 4; ++turn) {
     const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t flying = 0;  // number of flying treats: one flies to each prize that is raised
+    std::ptrdiff_t flying = 0;  // number of treats that fly to prizes, and raise them
     AdvanceUntil([&, end = Time::RealNow() + 12] {
       const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
       flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
@@ -177,7 +175,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     for (std::size_t i = 0; i < first.size(); ++i)
       EXPECT_EQ(amounts()[i], first[i] / raisedTo[i] * record()->jackpotStatus[i]) << i;
     const std::vector<int> now = record()->wheelConfig;
-    std::string better;  // the text for the last raised prize
+    std::string better;  // text for the last prize that has risen
     for (std::size_t i = 0; i < now.size(); ++i)
       if (now[i] != before[i])
         better =
@@ -192,7 +190,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
 TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   constexpr int kWild = 1002;
   TextSteps dialog, wilds;
-  for (bool hasWilds = false; !hasWilds;) {  // repeats free games in which no multiplying wild has landed
+  for (bool hasWilds = false; !hasWilds;) {  // repeats free games until a wild with a multiplier has landed
     PlayTurn("levels 9 10 8 0");
     Wish("frogs 3");
     game.Tap("ButtonSpin");
@@ -209,7 +207,7 @@ TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   EXPECT_EQ(wilds, TextSteps{"X8"});
 }
 
-// A frog that starts a feature glows: the white one for its wheel, the others for free games.
+// A frog glows when its feature starts.
 TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
   for (const auto& [wish, glow] : {std::pair("wheel 5 1004", "...x\n"), {"frogs 2 3", ".xx.\n"}}) {
     ScreenLog story{"Frog{}/Glow"};
@@ -217,7 +215,7 @@ TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
     game.Tap("ButtonSpin");
     AdvanceUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
     EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("....\n") + glow)) << wish;
-    // The small wheel is hidden, as the large one is the same wheel.
+    // The small wheel is hidden while the large one is shown.
     if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));
     FinishTurn(false);
     EXPECT_TRUE(game.Sees("SmallFace"));

@@ -1,5 +1,4 @@
-// A player who comes back while the ferris wheel turns sees its next turn. Earlier turns aren't repeated, as their
-// jackpots may already be collected.
+// Re-entry while a wheel turns several times. Finished turns must not be shown again.
 
 #include "machine_fixture.h"
 

@@ -1,5 +1,4 @@
-// In free games, a bar below each column collects the coins that land there. The bars pay at the end, and a wheel can
-// multiply the coins in all bars.
+// Free games in which a bar below each column collects coins, and pays them at the end.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -40,8 +39,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "the bars grow while the wheel names their multiplier";
-  // Waits until the bars have paid at the end of the free games. `bigPrize` is also shown for a big win in a free game,
-  // so checks `Settlement`, too.
+  // Waits for the end of the free games. `bigPrize` alone isn't enough, as any big win shows it.
   AdvanceUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
@@ -50,7 +48,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
 }
 
 TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
-  constexpr int kOnlyWorth = 1000;  // the last three digits of a coin's number are its worth, in tenths of the bet
+  constexpr int kOnlyWorth = 1000;  // the last three digits of a coin's number are its value, in tenths of the bet
   Wish("burst 1");
   game.Tap("ButtonSpin");
   AdvanceUntil("BoosterText2");
@@ -99,7 +97,7 @@ TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
   Wish("burst 1\nland 3020 3030 3010");
   game.Tap("ButtonSpin");
   const auto slot = Model<ISlotGameModel>();
-  TextSteps seen, expected;  // successive texts of all coins, in the order in which they fall
+  TextSteps seen, expected;  // successive texts of all coins
   AdvanceUntil([&] {
     const SlotGame& board = *SlotGame::instance;
     if (!slot->HasFreeGame || *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins || board.InSpin)
@@ -125,7 +123,7 @@ TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
   EXPECT_EQ(seen, expected);
 }
 
-// The bars are complete when the next free spin's reply arrives, so they are then compared with the reply before.
+// Compares the bars with the previous reply, as soon as the next reply arrives.
 TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   const auto seen = [&] {
     std::vector<std::string> bars;
@@ -162,8 +160,7 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   EXPECT_GT(all.size(), 3U);
 }
 
-// At the end of the free games, a sum counts up. It begins with the win of the free spins, and the bars below the
-// columns are added one by one.
+// At the end of the free games, the bars below the columns are added to the total one by one.
 TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
   const std::int64_t before = ServerValue();
   Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
@@ -190,7 +187,7 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
   game.Tap("ButtonSpin");
   TextSteps spins;
-  std::vector<long> rows;  // numbers of open rows, read from the height of the frame
+  std::vector<long> rows;  // successive numbers of open rows
   float high = 0;
   AdvanceUntil([&] {
     if (!game.Sees("Frame/Booster")) return !rows.empty();
@@ -217,13 +214,13 @@ TEST_F(FairWords_10052, TheFreeGamesWheelSaysWhatItBrings) {
 }
 
 TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
-  constexpr std::size_t kPlaces[] = {0, 2, 1};  // places of the green, red and purple balloon in the server's list
+  constexpr std::size_t kPlaces[] = {0, 2, 1};  // index of each balloon in the server's list
   const auto lamps = [&] {
     int lit = 0;
     for (int i = 0; i < 12; ++i) lit += game.Sees("Ring/Lamp" + std::to_string(i));
     return lit;
   };
-  std::map<int, std::set<long>> sizes;  // scales of the balloons, by level
+  std::map<int, std::set<long>> sizes;  // sizes of the balloons at each level
   const auto look = [&] {
     const auto told = OwnMessage<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
     for (std::size_t i = 0; i < 3; ++i)
@@ -245,7 +242,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
   game.Tap("ButtonSpin");
   game.Until([&] { return lamps() == 12; }, 60);
   game.Until("WheelTitle");
-  game.Until([&] { return lamps() == 0; });  // the ring's lamps go out once the wheel is shown
+  game.Until([&] { return lamps() == 0; });
 }
 
 TEST_F(FairWords_10052, StopEndsTheLastEffectButNotTheCountBeforeIt) {

@@ -1,4 +1,4 @@
-// The coins that the train gathers, and the cells that stay in free games.
+// A bonus in which a train gathers coins, and free games with cells that all show the same symbol.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -48,12 +48,12 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
         if (coin < kTrain)
           EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
       }
-  // The sum grows coin by coin, in the order of the cells around the train.
+  // The sum grows coin by coin.
   std::int64_t tenths = 0;
   TextSteps sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
     Add(sums, Short(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
-  // Each spin lowers the counter, which starts at three. Each new coin resets the counter.
+  // Each spin lowers the counter, and each new coin resets it to three.
   TextSteps spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
     const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };
@@ -82,7 +82,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
 
 TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   using Staying = std::pair<int, Cells>;
-  // "meter 0" prevents super games, which begin with staying cells.
+  // "meter 0" prevents super free games.
   Wish("meter 0\nfree game\nstay 2 5\nstay 1 7\nnothing\n");
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -148,8 +148,7 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
 }
 
 TEST_F(TrainWords_10053, ItsButtonsStopTheSmallBoardAndHurryTheCoins) {
-  // These limits can only be kept by pressing the buttons: without them, a spin takes over two seconds, and the payment
-  // of each coin one second.
+  // In seconds. Without the buttons, a spin takes over two seconds, and the payment of each coin one second.
   constexpr double kMinSpinTime = 0.7, kLandTime = 1, kPayTime = 4;
   Wish("small 3");
   game.Tap("ButtonSpin");

@@ -1,5 +1,4 @@
-// In the bonus, a stone walks over a board and collects gems, which bring spins and make the stone grow. The test
-// compares each step with the server's reply.
+// A bonus in which a stone walks over a board, collects gems, and grows.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -17,7 +16,7 @@
 
 struct StoneWords_10054 : MachineFixture {
   StoneWords_10054() : MachineFixture("1054") {}
-  // Writes the stone's upper left cell, and how many columns it covers.
+  // Returns the stone's upper left cell and its width, as a text.
   static std::string Place(int x, int y, int width) {
     return std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width);
   }
@@ -36,7 +35,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   Wish("gems 12");
   game.Tap("ButtonSpin");
   TextSteps needs, spins, brings, stands;
-  // Lit lamps of the gem meter. "2 of 5": the second lamp, while the stone needs five gems to grow.
+  // Lit lamps of the gem meter. "2 of 5": the second of five.
   std::set<std::string> lit;
   std::string counter;
   AdvanceUntil(
@@ -76,7 +75,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   EXPECT_EQ(stands, told);
 }
 
-// For three seconds, the landed symbols fly to their pots, and a bell rings. Nothing else delays the feature's dialog.
+// Symbols fly for three seconds before a feature's dialog opens.
 TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   constexpr double kPause = 3, kTolerance = 0.2;
   constexpr std::pair<const char*, const char*> kCases[] = {{"free game", "UIFGDialog_10054"},
@@ -93,7 +92,7 @@ TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   }
 }
 
-// Each opened tile shows the next jackpot in the server's list. Tiles with the same jackpot glow.
+// The player opens tiles until three of them show the same jackpot.
 TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
   Wish("pick 2");
   game.Tap("ButtonSpin");
@@ -117,7 +116,7 @@ TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
       },
       120);
   std::vector<int> told = OwnMessage<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
-  for (int& kind : told) kind -= 21;  // the server's number for MINI is 21, and the tiles' number is 0
+  for (int& kind : told) kind -= 21;  // the server counts jackpots from 21, and the tiles from 0
   EXPECT_EQ(opened, told);
   EXPECT_EQ(std::ranges::count(opened, 2), 3);
   EXPECT_EQ(glowing, std::ranges::count_if(told, [&](int kind) { return std::ranges::count(told, kind) > 1; }));

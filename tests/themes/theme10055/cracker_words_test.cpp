@@ -1,5 +1,4 @@
-// Crackers are symbols of three colours, which start the bonus. Each colour improves it: with coins that grow, a second
-// board, or a fourth spin.
+// Crackers are symbols of three colours, which start a bonus. Each colour improves the bonus.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -39,8 +38,7 @@ struct CrackerWords_10055 : MachineFixture, testing::WithParamInterface<CrackerR
         words[at] = amount->Get<Text>()->GetText();
     return words;
   }
-  // Returns the successive texts of the spin counter. At first, it counts up to `all`. Each spin lowers it by one, and
-  // each spin with a new coin brings it back to `all`.
+  // Returns the successive texts of the spin counter. Each spin lowers the number; each new coin resets it to `all`.
   static TextSteps Counted(const std::vector<Grid>& boards, int all) {
     TextSteps told;
     int left = 0;
@@ -75,7 +73,7 @@ INSTANTIATE_TEST_SUITE_P(, CrackerWords_10055,
 
 TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   const auto& [wish, colours, boards, all] = GetParam();
-  // Every eighth bonus is a super one, with all colours. "lights 0" starts counting again, so that this isn't one.
+  // "lights 0" prevents a super bonus, which would have all colours.
   Wish(std::string("lights 0\n") + wish);
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -113,7 +111,7 @@ struct SuperCrackers_10055 : MachineFixture {
   SuperCrackers_10055() : MachineFixture("1055") {}
 };
 
-// The wheels have 30, 31 and 30 lamps. Three of each are always lit, and all of them once the super bonus is won.
+// Each wheel has about 30 lamps, of which at least three are lit. A super bonus lights all of them.
 TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   const auto lit = [&] {
     std::string all;
@@ -127,7 +125,7 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   };
   for (const auto& [wish, lamps] : {std::pair("wheels 3 7 0", "14 30! 3 "), {"wheels 7 2 5", "29! 11 22 "}}) {
     PlayTurn(wish);
-    // a new entry shows the levels of all wheels; before, only wheels on which crackers have landed show theirs
+    // after re-entry, all wheels show their levels
     Leave();
     Enter();
     EXPECT_EQ(lit(), lamps) << wish;

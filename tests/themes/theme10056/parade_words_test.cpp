@@ -1,5 +1,4 @@
-// The cards on which the player chooses free games bring what they promise. In the pick of jackpots, which the big drum
-// opens, the three equal coins show the jackpot that is won.
+// Cards on which the player chooses free games, and a pick of jackpots.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -48,8 +47,7 @@ TEST_P(ParadeWords_10056, ACardBringsTheSpinsAndRowsThatItNames) {
             rows);
 }
 
-// Rosettes are the scatter symbols that win free games. Golden ones add rows to the games on all cards, and green ones
-// let the reels grow.
+// Rosettes are the scatter symbols that win free games. Golden ones add rows, and green ones let the reels grow.
 TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
   constexpr const char* kNews = "CHOOSE YOUR FREE GAMES";
   const std::string low = "15 3 ROWS 243 WAYS\n10 4 ROWS 1,024 WAYS\n5 5 ROWS 3,125 WAYS\n3 6 ROWS 7,776 WAYS\n",
@@ -91,8 +89,7 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Wait(0.5);
   ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
-  // The mystery card draws one of the other cards' numbers of spins, and one of their numbers of rows. At the end of
-  // each draw, all cards except the drawn one are shaded ("x").
+  // The mystery card draws numbers of spins and rows from the other cards. Cards that aren't drawn are shaded ("x").
   std::string spinsShade, rowsShade;
   game.Until(
       [&] {
@@ -117,7 +114,6 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   EXPECT_EQ(rowsShade, lit({{4, ".xxx"}, {5, "x.xx"}, {6, "xx.x"}, {8, "xxx."}}, rows));
 }
 
-// The frame around the reels grows with them.
 TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   Wish("choice 3\nrows 4 4 5 5 6\nrows 4 6 8 10 10");
   game.Tap("ButtonSpin");
@@ -189,11 +185,10 @@ TEST_F(ParadePick_10056, OneDrumAfterTheOtherMarchesToTheFront) {
   std::vector<int> fronts{front()};
   for (const double end = Time::RealNow() + 26; Time::RealNow() < end; game.Wait(1))
     if (front() != fronts.back()) fronts.push_back(front());
-  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // the drums march in a circle, from right to left: 0, 2, 1
+  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // three drums take turns in front
 }
 
-// In a super pick, the amounts of the jackpots rise, one jackpot after the other. A jackpot that the pick can't win is
-// dim.
+// A super pick raises the jackpots one by one. Jackpots that can't be won are dim.
 TEST_F(ParadePick_10056, TheSuperPickRaisesAllJackpots) {
   const auto isDim = [&](int row) {
     const auto* const group = game.Find("JpNode/Row" + std::to_string(row)).Get<CanvasGroup>();

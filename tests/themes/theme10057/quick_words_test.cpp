@@ -1,5 +1,4 @@
-// Quick hits are symbols that win a prize together: the more there are on the reels, the larger it is. Scatters have
-// three colours, and each colour fills a meter of its own.
+// Quick hits are symbols that pay by their number. Scatters of three colours fill three meters.
 
 #include "api/bets.h"
 #include "api/free_games.h"
@@ -42,7 +41,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
       EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
     EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
 
-    // The total grows by the prize first, and then by the coins printed on each quick hit.
+    // The total grows by the prize for the number of quick hits, and then by the coins printed on each.
     const auto slot = Model<ISlotGameModel>();
     const auto own = OwnMessage<Slot2::TDider777ThemeInfo>(slot->MainGame);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -62,7 +61,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
 }
 
 TEST_F(QuickWords_10057, ScattersFillTheMeterOfTheirColour) {
-  Wish("free 7");  // free games of all colours empty all meters
+  Wish("free 7");  // empties all meters
   game.Tap("ButtonSpin");
   FinishTurn(false);
   for (int colour = 0; colour < 3; ++colour) {
@@ -88,8 +87,8 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     for (int colour = 0; colour < 3; ++colour) colours += QuickHits::Has(type, colour) ? 'x' : '.';
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
-    std::string full = "...";  // meters whose last lamp was lit
-    // AdvanceUntil also closes the dialog of quick hits, which may win something before the free games.
+    std::string full = "...";  // meters whose last lamp was lit: "x.x"
+    // Waits for the dialog of the free games. Another dialog may come first, and AdvanceUntil closes it.
     AdvanceUntil([&] {
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
@@ -102,7 +101,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
     AdvanceUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
-    // Red free games are played on a taller board, which has its own signs for the colours.
+    // Red free games have a taller board, with other signs for the colours.
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
     const auto own = OwnMessage<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
     EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
@@ -129,8 +128,7 @@ TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
   const auto free = Model<ISlotGameModel>()->FreeGame;
   const auto own = OwnMessage<Slot2::TDider777FreeGame>(free);
   for (const auto& hit : own->addQuickSc) {
-    // Quick hits are symbols that pay by how many of them land. Some also have coins printed on them; 0: this one has
-    // none.
+    // the coins printed on the symbol; 0: none
     const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);
     told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
   }

@@ -1,5 +1,4 @@
-// The bonus counts its coins, and each coin shows its worth. Special symbols look like doors, which all open into the
-// symbol that the server names.
+// A bonus with coins, and special symbols that look like doors and all open into the same symbol.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -61,8 +60,7 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   EXPECT_EQ(doors.size(), 3U);
 }
 
-// The last of the 15 cells is filled only after some spins. Then the chest, in which the win is added up, starts with
-// GRAND for the full board, and the coins follow column by column.
+// First GRAND is paid for the full board, and then each coin.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   ScreenLog story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
@@ -95,9 +93,9 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   EXPECT_EQ(story.ReadNew(), told);
 }
 
-// Each press skips only the current step: the coins' dance, their flights, or the total that rolls up.
+// Each press skips only one step: the coins' dance, their flights, or the total that counts up.
 TEST_F(PeacockWords_10058, EachPressOnItsButtonSkipsOneStepOfThePayment) {
-  constexpr double kMaxWait = 3;  // a step that isn't skipped takes ten seconds or more
+  constexpr double kMaxWait = 3;  // in seconds; without a press, a step takes ten seconds or more
   Wish("bonus 6 2 0 0");
   game.Tap("ButtonSpin");
   AdvanceUntil("reSpinCollectButton");

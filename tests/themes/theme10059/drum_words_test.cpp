@@ -1,5 +1,4 @@
-// A blue and a green drum pay the coins on the reels and prizes of their own. Their texts count up each coin and each
-// prize.
+// Two drums pay prizes and the coins on the reels. Their texts count up what they pay.
 
 #include <numeric>
 #include <regex>
@@ -20,14 +19,14 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-// The expected texts. Each line is a moment on the screen, and "-" means hidden:
+// The expected texts on the screen, one line for each moment:
 //   blue drum | green drum | dialog | golden drum | big-win celebration
-// In these lines, some words stand for amounts:
-//   sum      what was counted so far
-//   coins    one line for each coin on the reels, with the sum after it
-//   prizes   one line for each prize of the drums, with the sum after it
+// "-" means hidden. Some words stand for amounts:
+//   sum      what was paid so far
+//   coins    one line for each coin on the reels, with the sum after this coin
+//   prizes   one line for each prize of the drums, with the sum after this prize
 //   all      the sum of all coins
-//   DRUMS    the texts of the blue and the green drum, see WithDrums
+//   DRUMS    the texts of the blue and the green drum
 const std::string kPrizes =
     "DRUMS | sum | - | -\n"
     "DRUMS | prizes | - | -\n"
@@ -38,20 +37,20 @@ const std::string kIntoTheGoldenDrum =
     "DRUMS | - |  | -\n"
     "DRUMS | - | sum | -\n"
     "- | - | - | - | -\n";
-// Returns `steps` with `drums` in place of DRUMS. `drums`: the texts of the blue and the green drum, such as "- | all".
+// Returns `steps` with `drums` in place of DRUMS.
 std::string WithDrums(const std::string& drums, const std::string& steps) {
   return std::regex_replace(steps, std::regex("DRUMS"), drums);
 }
 
 struct DrumSteps {
   const char* wish;
-  std::set<int> drums;  // drums that glow
+  std::set<int> drums;  // numbers of the drums that glow
   std::string steps;
   friend void PrintTo(const DrumSteps& beaten, std::ostream* out) { *out << beaten.wish; }
 };
 struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> {
   DrumWords_10059() : MachineFixture("1059") {}
-  // Returns the worths that the server has sent, in tenths of the bet.
+  // Returns the prizes that the server has sent, in tenths of the bet.
   static std::map<std::string, std::vector<int>> Worths() {
     std::map<std::string, std::vector<int>> worths{{"sum", {0}}};
     for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
@@ -118,8 +117,8 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
 
 struct GoldenDrums_10059 : MachineFixture {
   GoldenDrums_10059() : MachineFixture("1059") {}
-  std::string lamps = ".....\n";  // the free games' lamps after each change, from the server's replies
-  std::vector<std::string> sums;  // the free games' win after each spin, from the server's replies
+  std::string lamps = ".....\n";  // successive states of the lamps, from the server's replies
+  std::vector<std::string> sums;  // total win after each free spin, from the server's replies
   msg::Sub<Slot2::TFreeGame> last;
   void Light(int count) {
     std::string now(std::size_t(count), 'x');
@@ -129,7 +128,7 @@ struct GoldenDrums_10059 : MachineFixture {
   void Watch() override {
     const auto free = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
     if (free && free.get() != last.get()) {
-      if (last) Light(last->freeSpins - 1);  // the lamps show the spins left, and one goes out when a spin begins
+      if (last) Light(last->freeSpins - 1);  // a lamp goes out when a spin begins
       Light(free->freeSpins);
       if (const std::string now = Coins::TransSymbolValue(free->fgWin, 3); sums.empty() || sums.back() != now)
         sums.push_back(now);
@@ -148,7 +147,7 @@ TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   FinishTurn(false);
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(), lamps);
-  // While the text counts up, it also shows numbers between two sums.
+  // Skips the numbers that are shown while the text counts up.
   std::istringstream shown(wins.ReadNew());
   std::size_t found = 0;
   for (std::string line; std::getline(shown, line);)
@@ -156,7 +155,7 @@ TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   EXPECT_EQ(found, sums.size()) << "the sum after spin " << found << " wasn't shown";
 }
 
-// In the pick of jackpots, three signs raise all jackpots: each gets the name and the worth of the next higher one.
+// Three UP signs raise all jackpots: each gets the name and the amount of the next higher one.
 TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   Wish("pick 0 4 1 4 0 4 1 0");
   game.Tap("ButtonSpin");
@@ -165,7 +164,7 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   ScreenLog story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
   AdvanceUntil(
-      // three UP signs raise the jackpots one after the other, and have now reached the last one
+      // until the last jackpot has been raised
       [&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(),
@@ -190,7 +189,7 @@ TEST_F(GoldenDrums_10059, AWildThatWinsGrowsOverItsReel) {
 }
 
 TEST_F(GoldenDrums_10059, ASymbolThrowsItsSparksIntoItsDrum) {
-  int drum = -1;  // the first drum for which a spark has landed
+  int drum = -1;  // the drum that the spark has reached
   const auto isThrown = [&] {
     for (int i = 0; i < 3; ++i)
       if (game.Sees("Spark" + std::to_string(i) + "(Clone)")) drum = i;

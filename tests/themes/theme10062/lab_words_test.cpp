@@ -1,4 +1,4 @@
-// Above the laboratory's reels are prizes, which flasks on the reels can win. A flask shows the prize that it has won.
+// A list of prizes above the reels. Flasks on the reels win prizes from this list.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -24,7 +24,7 @@ struct LabWords_10062 : MachineFixture {
         words.push_back(text->node->Parent()->FindDeep("TakenHead")->Get<Text>()->GetText() + text->GetText());
     return words;
   }
-  std::vector<std::string> Times() const {  // the shown multipliers; "": none
+  std::vector<std::string> Times() const {  // the multiplier of each prize; "": none
     std::vector<std::string> times;
     for (int prize = 0; prize < 15; ++prize) {
       const std::string number = std::to_string(prize);
@@ -63,7 +63,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
     watch();
     const std::vector<std::string> now = Taken();
     if (now.size() > before) all.push_back(now.back());
-    // a power symbol may also have landed, and raised a prize's multiplier
+    // another symbol may have raised a multiplier in this spin
     if (!now.empty() && all.size() == 1) times = Times();
     before = now.size();
     return IsIdle();
@@ -77,8 +77,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  // A prize is enlarged when its multiplier rises, and when a flask wins it. If a power symbol has also landed, the
-  // prize that it has raised comes first, and prize 1 comes second.
+  // Prize 1 is enlarged when a flask wins it. Another prize may come first, whose multiplier a symbol has raised.
   EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }
@@ -145,8 +144,7 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(shown, told);
 }
 
-// The prizes above the reels can have multipliers. The player wins the jackpot with the highest one. The dialog has to
-// show the multiplied win, also after re-entry.
+// The dialog must show the jackpot with its multiplier, also after re-entry.
 TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
   constexpr double kCountTime = 4;
   std::vector<std::string> told;

@@ -1,5 +1,4 @@
-// Eggs of three colours start a bonus, in which a dinosaur collects prizes. The signs above its board name what each
-// colour of eggs has added. One colour adds rows to the board.
+// Eggs of three colours start a bonus. Signs above the board say how each colour improves the bonus.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -22,7 +21,7 @@ struct EggRow {
 };
 struct EggWords_10065 : MachineFixture {
   EggWords_10065() : MachineFixture("1065") {}
-  static std::string Telling(const Node& thing) {  // the shown words, or the picture's name
+  static std::string Telling(const Node& thing) {  // returns the text, or else the picture's name
     const std::string words = Shown::Words(thing, "Amount");
     return words.empty() ? const_cast<Node&>(thing).Get<Image>()->sprite->name : words;
   }
@@ -43,13 +42,12 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
 }
 
-// Eggs of the second colour let a coin or a gem have two prizes. Eggs of the third colour add jackpots and spins as
-// prizes.
+// These eggs start a bonus in which coins and gems can have two prizes, or bring jackpots and spins.
 TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");
   game.Tap("ButtonSpin");
-  std::vector<Things> landed, told;  // what the symbols show, and what the server has sent, for each spin
+  std::vector<Things> landed, told;  // prizes on the board after each spin, as shown and as sent by the server
   bool isNext = true;
   AdvanceUntil(
       [&] {
@@ -88,7 +86,7 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   EXPECT_EQ(landed, told);
 }
 
-// Where a symbol has faded or was taken away, the reel behind it is visible.
+// Cells without a symbol show the reel.
 TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   Wish("bonus 3");
   game.Tap("ButtonSpin");
@@ -113,8 +111,7 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   EXPECT_EQ(empty, std::set<Cell>());
 }
 
-// In the base game, the nests that collect eggs open before the bonus. In free games, they stay closed, and only a bell
-// announces the bonus, in which a dinosaur walks over a board.
+// In free games, only a bell announces the bonus. In the base game, nests with eggs open first.
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");

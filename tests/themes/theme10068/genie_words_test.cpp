@@ -1,5 +1,4 @@
-// Three genies live in lamps. When their symbols land, they come out and raise the worth of coins. Afterwards, each
-// coin must show its new worth.
+// A bonus in which three genies raise the values of coins.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -29,7 +28,7 @@ struct GenieWords_10068 : MachineFixture {
   static Awake OfType(int type) { return {TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}; }
 };
 
-// True while the sign before the payment is shown.
+// Returns true while the screen says that all coins pay.
 static bool IsPaying(const Driver& game) { return game.Sees("TextSign") && game.Text("TextSign") == "ALL COINS PAY"; }
 
 TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {

@@ -1,4 +1,4 @@
-// In the bonus, adjacent train cars join into blocks. Each block shows what it pays, on its own board.
+// A bonus in which adjacent train cars join into blocks, and each block pays.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -59,7 +59,7 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   const auto unload = [&](int load) {
     return JackpotOf(load) < 0 ? bonus->bet * load / 10 : *wins.Next(JackpotOf(load))->jpWin;
   };
-  Words upper, lower;  // the server lists the upper board's seven columns first
+  Words upper, lower;  // the server lists the seven columns of the upper board first
   for (const bool isLower : {true, false})
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       if ((blocks[i].at.x >= 7) != isLower) continue;
@@ -89,7 +89,7 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
 }
 
 TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
-  TriggerEvents("levels 30\n");  // unlocks higher bets, as low bets can't light lamps
+  TriggerEvents("levels 30\n");  // unlocks higher bets, as lamps are locked at low bets
   PlayTurn("nothing");
   System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
   for (const bool isSuper : {false, true}) {
@@ -97,8 +97,7 @@ TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
     PlayTurn(isSuper ? "lamps 6" : "lamps 2");
     Wish("pick");
     game.Tap("ButtonSpin");
-    // Scatters win the choice between free games and a bonus. They are then shown in front of the reels. This is their
-    // number.
+    // Number of scatters in front of the reels, where they are shown if they win.
     std::ptrdiff_t forward = 0;
     game.Until(
         [&] {
@@ -135,7 +134,7 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
 }
 
 TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
-  Wish("full");  // a bonus whose only block covers the whole board
+  Wish("full");  // a bonus with a single block, which covers the whole board
   ScreenLog story{"CallTrain", "TextBonusSpins", "Worth"};
   game.Tap("ButtonSpin");
   AdvanceUntil("TextBonusSpins");
