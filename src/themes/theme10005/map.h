@@ -8,7 +8,7 @@ namespace Theme10005 {
 
 msg::Sub<Slot2::TWitchMapInfo> Map();
 bool IsStepWon();  // true: the current bonus was won on the map
-// Returns what an orb pays, in coins. Orbs pay more in a link bonus that was won at a castle on the map.
+// Returns what an orb (a symbol with a prize) pays, in coins.
 std::int64_t GoldOf(int orb, std::int64_t bet);
 
 class WitchMeter : public MapMeter {

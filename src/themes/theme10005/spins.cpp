@@ -1,4 +1,4 @@
-// The base game and the free games. In both, orbs can win the link bonus.
+// The base game and the free games.
 
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"

@@ -283,7 +283,7 @@ Task<> Respins::OpenRow(Cell at) {
   co_await Leave(at);
 }
 
-// The doll raises the worth of coins: it throws a spark at one after the other.
+// Shows how a symbol (the doll) raises the worth of coins, one after the other.
 Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
   constexpr float kStartDelay = 1, kFlightTime = 0.2F, kShowTime = 0.4F;
   for (const auto& [at, symbol] : AllOf(now, IsCoin)) {

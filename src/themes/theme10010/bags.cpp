@@ -164,7 +164,7 @@ class BagGame : public MachineState {
   }
 };
 
-// Opens the window in which the player opens the bags. The bags appear in it later.
+// Opens the window for the bags, which appear in it later.
 Task<> BagGame::ComeUp() {
   constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmallScale = 0.3F;
   Play("coin_result");

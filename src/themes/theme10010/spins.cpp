@@ -158,7 +158,7 @@ class FreeSpins_10010 : public FreeSpins {
   }
   // ---- The reels ----
 
-  // Anticipation for coins, which win more spins. Only visible rows count.
+  // Reels turn longer for coins, which win more spins. Only visible rows count.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     Grid seen = reels;
     for (int x = 0; x < int(seen.size()); ++x)

@@ -19,7 +19,7 @@ class UITheme_10011 : public MachineView {
   Ref<TableMeter> meter;
   Ref<MachineState> base, free, respins;
   std::optional<Task<>> curtain_;
-  // true while the base game's coins wait for the end of the respins, to fly into the meter
+  // true: after the respins, the base game's coins fly into the meter
   bool areCoinsPending_ = false;
 
   void OnInit() override;

@@ -68,7 +68,7 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
   Fire(std::move(firing), shots).Detach();
 }
 
-// Lets all cannons shoot at the same time. The frames change when the last shell has hit, unless the bet has changed.
+// Lets all cannons shoot at the same time. The frames change when the last shell has hit.
 Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet();

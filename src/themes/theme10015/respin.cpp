@@ -354,7 +354,7 @@ Task<> CannonRespin::Collect() {
   TurnTotal::AddRemaining();
 }
 
-// Pauses before each board up to this one, also before boards without prizes.
+// Pauses once for each board up to this one.
 Task<> CannonRespin::PauseUpTo(int board) {
   constexpr float kPause = 0.5F;
   for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);

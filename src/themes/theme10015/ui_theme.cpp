@@ -61,7 +61,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// Keeps the small boards visible whichever board is shown, as they spin in the base game, too.
+// Keeps the small boards visible, as they also spin in the base game.
 void UITheme_10015::OnBoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);

@@ -8,7 +8,7 @@ namespace Theme10016 {
 using namespace DiceTown;
 
 constexpr const char* kMachine = "10016";
-// Symbols 1 to kBest pay most. kCoin: the number of the picture that all coins share.
+// Symbols 1 to kBest pay most. All coins share the picture of kCoin.
 constexpr int kBest = 4, kCoin = 3001, kTicket = 2001;
 constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
 

@@ -8,7 +8,7 @@ namespace Theme10017 {
 
 namespace {
 
-// Numbers of the symbols' pictures. The names of the symbol templates contain them.
+// numbers of the symbols' pictures
 constexpr int kFirstLook = 100, kStarLook = 110, kSeatLook = 111, kTimesLook = 112;
 constexpr float kSize = 96;
 constexpr const char* kFigures[Party::kSymbols] = {"🍔", "🌭", "🍟", "🍩", "🍦", "🧁", "🍪"};

@@ -1,8 +1,8 @@
 #pragma once
 // The features of this machine:
-// - Wilds open two doors above the reels. Open doors win free games, whose wilds fill whole reels.
-// - Three scatters win free games on a higher board. Every fifth time, these are super free games.
-// - A wild can also win a pick game: the treasure or the diamond rush.
+// - Wilds open two doors above the reels, which win free games.
+// - Three scatters win free games on a higher board.
+// - Wilds can also win a pick game.
 
 #include "slot/machine/coin_symbols.h"
 

@@ -142,7 +142,7 @@ void UITheme_10018::Welcome() {
   StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .exitTime = 1.5F}));
 }
 
-// Ends the turn. If the doors above the reels were open and have won free games, they close now.
+// Ends the turn. Doors that have won free games close now.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)

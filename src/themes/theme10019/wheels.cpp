@@ -195,7 +195,7 @@ class WheelBonus : public MachineState {
     // true: the jackpot was collected before re-entry
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
-    // TurnThem waits for this, too, but may have been left out.
+    // waits for the machine to load, in case TurnThem was left out
     co_await SlotGame::AfterEntryPopUps();
     TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);

@@ -1,5 +1,5 @@
 #pragma once
-// The wolf behind the wheels. Usually, only its tail is visible. In free games, the whole wolf is.
+// The wolf behind the wheels. Usually, only the tail is visible; in free games, the whole wolf.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -113,7 +113,7 @@ void UISocial_10019::ShowCredit(int place) {
   credit.SetText(Coins::TransSymbolValue(UserAt(place).credit * state_.credits[std::size_t(place)], kDigits));
 }
 
-// Shows for a while by how much a player's credits were multiplied, and then darkens the player.
+// Shows the player's multiplier for a while, and then darkens the player.
 void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
   constexpr float kGrowTime = 0.8F, kShowTime = 0.4F;
   const Node& user = *users_[std::size_t(place)];
