@@ -1,6 +1,6 @@
 #pragma once
-// Rules of the treasure week. There are three chests. On each of the seven days, the player can win a key for each
-// chest. On the last day, one key of each kind opens its chest.
+// Rules of the treasure week. On each of seven days, the player can win a key for each of three chests. On the last
+// day, one key opens each chest.
 
 #include <algorithm>
 #include <cstdint>
@@ -12,11 +12,11 @@ inline constexpr int kDays = 7, kKinds = 3;
 inline constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000);  // a day in milliseconds
 
 enum Status {
-  kNone = -1,  // the player has no key of that day; if the day is today, the key can still be won
+  kNone = -1,  // the player has no key of that day
   kUntried,
   kWrong,
   kRight,
-  kSold,      // the key was sold, because another one had opened the chest already
+  kSold,      // the key was sold, because the chest was open already
   kRightLost  // this key would have opened the chest, but the player didn't win it
 };
 enum ChestStatus { kClosed, kOpened, kFailed };

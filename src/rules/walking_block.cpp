@@ -17,8 +17,7 @@ int HeightOf(int gems, int rows) {
   return std::min(kFirstHeight + int(grown), rows);
 }
 
-// The number of spins that the player gets when the block has grown to this height. `rows` is the board's number of
-// rows.
+// The number of spins that the player gets when the block reaches this height. `rows`: the board's number of rows.
 int SpinsOf(int newHeight, int rows) {
   constexpr int kSpinsOnLowBoard[] = {3, 2, 1}, kSpinsOnHighBoard[] = {3, 3, 3, 2, 1, 1};
   const auto step = std::size_t(newHeight - kFirstHeight - 1);
@@ -74,8 +73,7 @@ class Collector {
       }
   }
 
-  // Makes the block larger. It grows to the right and upwards if there is space, otherwise to the left and upwards, to
-  // the left and downwards, or to the right and downwards.
+  // Makes the block larger: upwards and to the right if there is space, otherwise in another direction.
   void Grow() {
     const Cell size{std::min(block_.size.x + 1, kColumns), HeightOf(block_.gems, rows_)};
     const bool isWide = block_.size.x == kColumns;
@@ -89,8 +87,8 @@ class Collector {
     steps_.push_back({.what = BlockStep::Grows, .at = block_.at, .size = size, .spins = SpinsOf(size.y, rows_)});
   }
 
-  // Returns where the block's upper left cell will be once the block has reached the nearest gem. If several gems are
-  // equally near, the lowest one is chosen, and then the rightmost one. None if there is no gem left.
+  // Returns where the block moves to reach the nearest gem, as the block's upper left cell. None if there is no gem
+  // left.
   std::optional<Cell> WayToNextGem() const {
     std::optional<Cell> way;
     std::tuple<int, int, int> best;
@@ -144,8 +142,8 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  // A number above kTwo stands for two prizes in one cell. It is the first prize's number times kTwo, plus the second
-  // prize's number.
+  // A number above kTwo stands for two prizes in one cell: the first prize's number times kTwo, plus the second prize's
+  // number.
   constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);

@@ -1,6 +1,6 @@
 #pragma once
-// Rules for a block of cells on a board. It pays for coins that land under it, and it walks to every gem. Gems make the
-// block grow, which brings more spins. The server uses these rules to pay, and the game uses them to show the same.
+// Rules for a block of cells that walks over a board. It pays for coins that land under it. It grows with each gem that
+// it collects.
 
 #include <functional>
 
@@ -39,17 +39,15 @@ struct BlockStep {
   bool operator==(const BlockStep&) const = default;
 };
 
-// Returns all steps of the block on a board of five columns, in the order in which they happen, and updates `block`.
-// `read` converts a symbol's number into a coin or gem with its prizes.
+// Returns all steps of the block in order, and updates `block`. `read`: converts a symbol's number into a coin or gem.
 std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::function<BlockSymbol(int symbol)>& read);
 
-// Progress to the block's next size: the player has collected `has` of the `needs` gems for it. Both are 0 if the block
-// can't grow any more.
+// Progress to the block's next size: `has` of `needs` gems. Both are 0 if the block can't grow any more.
 struct GemMeter {
   int has = 0, needs = 0;
 };
 GemMeter GemsOf(int gems, int rows);
 
-// These functions convert the symbol numbers of machines 10054 and 10065 into coins and gems with their prizes.
+// These functions convert the symbol numbers of machines 10054 and 10065 into coins and gems.
 BlockSymbol CashSymbol10054(int symbol);
 BlockSymbol CashSymbol10065(int symbol);

@@ -29,15 +29,15 @@ struct State {
   int paid = 0;  // number of columns that have paid, including those of this spin
 };
 State StateAt(const Courses& courses, int spin);
-int Spins(const Courses& courses);  // returns the number of spins; with two boards, that of the board with more spins
+int Spins(const Courses& courses);  // number of spins of the board that spins longest
 
 struct Prize {
   int board = 0;
-  Cell at;  // the prize's cell; {-1, -1}: GRAND, which all columns win together
+  Cell at;  // the prize's cell; {-1, -1}: the jackpot GRAND
   int symbol = 0, times = 1;
   bool operator==(const Prize&) const = default;
 };
 std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // prizes in the columns that this spin fills
-std::vector<Prize> PrizesAfter(const Courses& courses);  // after the last spin: prizes in columns that aren't full
+std::vector<Prize> PrizesAfter(const Courses& courses);         // prizes paid after the last spin
 
 }  // namespace FullColumns

@@ -1,8 +1,5 @@
 #pragma once
 // Rules that the harvest machine and its server share. It has two boards, one above the other: reels 0 to 4 and 5 to 9.
-// Coins leave frames on their cells, and in a later spin, all framed cells turn wild. Red coins are also copied to the
-// same cell of the other board. Six coins on a board start respins on this board. If a bell lands during these respins,
-// the other board gets respins, too.
 
 #include <array>
 #include <span>
@@ -35,12 +32,10 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  // False: the coin isn't copied. The cell `to` has a basket, and the baskets on its board win free games, so they
-  // stay.
+  // False: the coin isn't copied, because a basket is in the cell `to`.
   bool lands = true;
 };
-// Returns the copies of all red coins: each one goes to the same cell of the other board. Empty if only one board
-// plays.
+// Returns the copies of all red coins: each goes to the same cell of the other board.
 std::vector<Copy> CopiesOf(const Grid& reels);
 Grid WithCopies(Grid reels);
 int CoinsOn(const Grid& reels, int board);

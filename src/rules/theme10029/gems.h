@@ -12,8 +12,7 @@ constexpr std::size_t kMinGroupSize = 6;  // smallest group that breaks
 std::int64_t GemPay(std::int64_t bet, int gem, std::size_t count);
 std::vector<std::vector<Cell>> GemGroups(const Grid& board);
 
-// One side of a cell, for drawing the outline of a group. `at` is the middle of the side, in units of half a cell: the
-// cell (x, y) has its middle at (2x + 1, 2y + 1), and its left side at (2x, 2y + 1).
+// One side of a cell, for the outline of a group. `at`: the middle of the side, in half cells from the board's corner.
 struct Side {
   Cell at;
   bool isInner = false;  // true: the side lies between two cells of the group

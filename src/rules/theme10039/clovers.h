@@ -1,6 +1,5 @@
 #pragma once
-// Clovers with an effect in a winning line: on the fourth reel they multiply the win, on the fifth they bring a
-// jackpot.
+// Clovers on a winning line. On the fourth reel they multiply the win, on the fifth they win a jackpot.
 
 #include <cstdint>
 #include <span>
@@ -24,7 +23,8 @@ struct CloverPrize {
   std::int64_t coins = 0;  // coins that the clover adds to the win
   int jackpot = -1;
 };
-// Returns what each clover on a winning line adds to the win. The list begins with the first reel's clovers, from the
-// top. `lines`: the row of each payline on each reel. `winning`: the cells of all winning lines.
+// Returns what each clover on a winning line adds to the win.
+// - `lines`: the row of each payline on each reel
+// - `winning`: the cells of all winning lines
 std::vector<CloverPrize> CloverPrizes(const Grid& reels, std::span<const std::vector<int>> lines,
                                       std::span<const LineWin> wins, std::span<const Cell> winning);

@@ -1,6 +1,5 @@
 #pragma once
-// Adjacent pieces of gold melt into rectangular blocks, but not if they only stand side by side in one row. The larger
-// the block, the more each of its cells is worth.
+// Adjacent pieces of gold melt into rectangular blocks. Each cell of a larger block is worth more.
 
 #include "rules/cells.h"
 

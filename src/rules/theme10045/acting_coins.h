@@ -1,6 +1,8 @@
 #pragma once
-// Coins of a hold-and-spin that act once when they land: a koi draws its prize, a dragon doubles all coins, a tiger
-// gathers the worth of all. Afterwards, they are normal coins.
+// Coins of a hold-and-spin that act when they land:
+// - a koi draws its prize
+// - a dragon doubles all coins
+// - a tiger gathers the worth of all coins
 
 #include <array>
 #include <cstdint>
@@ -8,9 +10,8 @@
 
 #include "rules/cells.h"
 
-// Returns the prizes that a koi's coin shows one after the other, until it stops at the prize that it wins. They come
-// from a fixed list. `symbol`: the coin with its prize, which is shown last. `last`: the previous koi's prize, which is
-// shown first. If it comes after the new prize in the list, the list's first prize is shown first.
+// Returns the prizes that a koi's coin shows one after the other. It stops at `symbol`, the prize that it wins. `last`:
+// the previous koi's prize.
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {
@@ -19,14 +20,14 @@ class ActingCoins {
   struct Coin {
     int kind = Plain;
     int tenths = 0;  // worth in tenths of the bet
-    // The coin wins this jackpot `times` times, and `tenths` doesn't count; -1: no jackpot.
+    // The coin wins this jackpot `times` times; -1: no jackpot.
     int jackpot = -1, times = 1;
-    std::int64_t gathered = 0;  // for a tiger's coin: the sum of the coins that were on the board when it landed
+    std::int64_t gathered = 0;  // for a tiger's coin: the worth of all coins that it has gathered
     bool hasActed = false;
   };
-  // Reads a coin's number. Coins with a value have five digits: the kind (1 plain, 2 koi, 3 dragon, 4 tiger), then
-  // tenths of the bet. So 20015 is a koi's coin of 1.5 bets. Coins with a jackpot have three digits: the kind, the
-  // jackpot (1 MINI to 4 GRAND), and how many times it is won. So 112 is a plain coin with MINI twice.
+  // Reads a coin's number. The first digit is the kind: 1 plain, 2 koi, 3 dragon, 4 tiger.
+  // - 20015: a koi's coin that is worth 15 tenths of the bet
+  // - 112: a plain coin that wins the first jackpot twice
   static Coin Read(int symbol);
 
   ActingCoins() = default;

@@ -1,7 +1,5 @@
 #pragma once
-// In the base game, coins of three colours fill three balloons. A balloon that bursts starts free games, in which coins
-// fall into a bar below each column. The gateway counts by these rules, and the game needs them to show balloons and
-// bars.
+// In the base game, coins of three colours fill three balloons. A balloon that bursts starts free games.
 
 #include <algorithm>
 #include <array>
@@ -13,14 +11,13 @@ enum Color { Green, Red, Purple, kColors };  // coins of these colours bring mor
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
-// The server has a number for each kind of free games, from 1 to 7. This is the set of balloons that burst to start
-// each kind, as bits of `Color`.
+// For each kind of free games, by the server's number: the balloons that burst to start it, as bits.
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
-// The server's reply has a list of four numbers: how full the green, the purple and the red balloon are, and how many
-// lamps of the ferris wheel are lit. kLevelPlace: index of each balloon in this list, in the order of `Color`.
-// kRingPlace: index of the number of lamps.
+// Indices in the server's list of levels.
+// - kLevelPlace: for each balloon
+// - kRingPlace: for the number of lit lamps on the ferris wheel
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;
@@ -32,20 +29,20 @@ constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kF
 constexpr int ColorOf(int symbol) {  // a coin's colour; -1: a coin without a colour, or another symbol
   return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
 }
-// The number in a coin's symbol. Its meaning depends on the kind of coin: tenths of the bet, rows, or spins.
+// The number on a coin: tenths of the bet, rows or spins, depending on the kind of coin.
 constexpr int NumberOf(int symbol) { return symbol % 1000; }
 
 // --- Wheels ---
 
 constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
-// Results of the free games' wheel. kBoost: further coins are worth more. kTimes + a factor: multiplies the coins in
-// all bars below the columns; 302 doubles them.
+// Results of the free games' wheel:
+// - kBoost: further coins are worth more
+// - above kTimes: multiplies all collected coins; 302 doubles them
 constexpr int kBoost = 100, kTimes = 300;
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// MORE SPINS and MORE COINS on the wheel add 1 spin or coin the first time, 2 the second time, and so on. Returns the
-// sum after this number of times.
+// MORE SPINS and MORE COINS add 1 the first time, 2 the second time, and so on. Returns the sum.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---
@@ -59,8 +56,7 @@ struct Column {
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
-// A red coin may burst into several coins, each worth as much as the red one. Returns their number. `value`: the
-// reply's number for this coin; 0: it doesn't burst, 2: three coins, 3: six coins.
+// Returns into how many coins a red coin bursts. `value`: the server's code; 0: the coin stays whole.
 constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
 
 }  // namespace BalloonFair

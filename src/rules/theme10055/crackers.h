@@ -1,7 +1,6 @@
 #pragma once
-// Rules that the crackers' machine and its server share. Crackers are symbols of three colours, each with a coin
-// inside. When crackers burst, the coins on the reels start a hold-and-spin. Each colour that has burst improves it:
-// see `Colour`.
+// Rules that the crackers' machine and its server share. Crackers are symbols with a coin inside. When crackers burst,
+// the coins start a hold-and-spin.
 
 #include "rules/hold_spins.h"
 
@@ -26,7 +25,7 @@ constexpr HoldRules RulesOf(bool hasGreen) { return {.spins = hasGreen ? 4 : 3};
 Grid Grown(Grid board, const Grid& by);
 
 constexpr int kFullLevel = 8;
-// Returns how many lamps of a colour's wheel are lit at this level. The first three lamps are always lit.
+// Returns how many lamps of a colour's wheel are lit at this level.
 int LampsAt(int colour, int level);
 
 }  // namespace Crackers

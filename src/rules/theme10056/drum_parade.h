@@ -1,6 +1,5 @@
 #pragma once
-// The free games of machine 10056. Rosettes are the scatter symbols that win them: each of the first reels needs a
-// rosette or a wild. The player then chooses between few spins on high reels and many spins on low ones.
+// The free games of machine 10056. The player chooses between few spins on high reels and many spins on low ones.
 
 #include <algorithm>
 #include <array>
@@ -15,8 +14,8 @@ constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
 constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
 
-// Returns the number of reels in a row, from the first one on, that have a rosette (scatter symbol) or a wild. 0 if
-// none of them has a rosette.
+// Returns on how many adjacent reels a rosette (scatter) or a wild has landed, from the first reel on. 0 if all are
+// wilds.
 inline int RunOf(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
   const auto end = std::ranges::find_if(
@@ -25,8 +24,8 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
-// Returns for each reel whether it turns longer, because free games are possible. This is so if all reels before it
-// have a rosette or a wild. `least`: minimum number of reels before it.
+// Returns for each reel whether it turns longer, because all reels before it have a rosette or a wild. `least`: index
+// of the first reel that may turn longer.
 inline std::vector<bool> LateReels(const Grid& reels, int least) {
   std::vector<bool> late(reels.size());
   for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)
@@ -34,12 +33,11 @@ inline std::vector<bool> LateReels(const Grid& reels, int least) {
   return late;
 }
 
-// Free games have four levels, which depend on the colours of the rosettes that have won them:
-//  1: only red rosettes
-//  2: also golden ones, but no green ones; the reels are higher
-//  3: also green ones, but no golden ones; the reels grow with each spin
-//  4: golden and green ones, too; the reels are higher, and grow
-// The player then chooses a number of spins from `kSpins`. The more spins, the lower the reels.
+// Free games have four levels, by the colours of the rosettes (scatters) that have won them:
+// - 1: only red
+// - 2: also gold; the reels are higher
+// - 3: also green; the reels grow with each spin
+// - 4: also gold and green; the reels are higher, and grow
 constexpr int kLevels = 4, kChoices = 4, kMystery = 5;
 constexpr std::array<int, kChoices> kSpins = {15, 10, 5, 3};
 constexpr bool IsHigh(int level) { return level == 2 || level == 4; }
@@ -48,7 +46,7 @@ constexpr std::array<int, kChoices> RowsOf(int level) {
   return IsHigh(level) ? std::array{4, 5, 6, 8} : std::array{3, 4, 5, 6};
 }
 
-// The server has a single number for a level and the player's choice. The functions below convert it.
+// The server has one number for a level and the player's choice together. These functions convert it.
 constexpr int BoardNumber(int level, int choice) { return kChoices * (level - 1) + choice + 1; }
 constexpr int LevelOf(int board) { return std::clamp((board - 1) / kChoices + 1, 1, kLevels); }
 constexpr int ChoiceOf(int board) { return std::max(board - 1, 0) % kChoices; }

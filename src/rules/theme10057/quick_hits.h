@@ -13,8 +13,10 @@ constexpr bool IsScatter(int symbol) { return symbol >= kFirstScatter && symbol 
 constexpr bool IsQuick(int symbol) { return symbol >= kQuick; }
 constexpr bool BringsSpin(int symbol) { return symbol == kPlus || symbol >= kQuickPlus; }
 
-// From three quick hits on, each pays the coins printed on it. From five on, they also win a prize, and from eleven on
-// a jackpot.
+// What several "quick hit" symbols win together:
+// - 3 or more: the coins printed on them
+// - 5 to 10: also a prize
+// - 11 or more: also a jackpot
 constexpr int kPaysFrom = 3, kPrizeFrom = 5, kJackpotFrom = 11, kMaxHits = 12;
 constexpr std::int64_t CoinsOf(int symbol, std::int64_t bet) {
   return IsQuick(symbol) ? bet * (symbol % 1000) / 10 : 0;

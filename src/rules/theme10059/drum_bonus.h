@@ -1,6 +1,5 @@
 #pragma once
-// A bonus of machine 10059: which drums open in it, and whether the coins on the reels count. The server sends an index
-// of `kDrumBonuses`.
+// A bonus of machine 10059. The server sends an index of `kDrumBonuses`.
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #pragma once
-// The fifteen prizes above the reels of machine 10062. Flasks are wilds that can win these prizes. Each zombie that
-// comes alive on the reels chooses a prize, and every flask on the reels wins it.
+// The fifteen prizes above the reels of machine 10062. Each living zombie on the reels chooses a prize, and every flask
+// (a wild) wins it.
 
 #include <cstdint>
 
@@ -15,13 +15,12 @@ constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmou
 constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
   return bet * kTenths[prize] / 10 * times;
 }
-constexpr int kSteps = 7;  // steps of the meter; the last one turns free games into super ones
+constexpr int kSteps = 7;  // steps of the meter; a full meter brings super free games
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
 constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // plain wilds take no prizes
 
-// Returns the cells whose symbols pass `test`, reel by reel, and from the top on each reel. Game and server use the
-// same order.
+// Returns the cells whose symbols pass `test`, reel by reel, and from the top on each reel.
 inline std::vector<Cell> CellsOf(const Grid& reels, bool (*test)(int symbol)) {
   std::vector<Cell> cells;
   for (int x = 0; x < int(reels.size()); ++x)

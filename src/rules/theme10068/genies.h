@@ -1,10 +1,8 @@
 #pragma once
-// A hold-and-spin with three genies. Coins stay where they land. An active genie acts each time that one of its symbols
-// lands:
-//  Left: sets coins on fire; they gain worth with every later spin.
-//  Middle: opens three more rows, and brings jackpot symbols. Three equal ones win the jackpot.
-//  Right: doubles coins.
-// Further genies can become active during the bonus.
+// A hold-and-spin with three genies. An active genie acts each time that one of its symbols lands:
+// - Left: sets coins on fire, which then gain worth with every spin
+// - Middle: opens three more rows, and brings jackpot symbols
+// - Right: doubles coins
 
 #include <array>
 #include <optional>
@@ -23,7 +21,7 @@ bool TakesPart(int type, Genie genie);
 int TypeOf(const std::array<bool, kGenies>& genies);
 inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // rows above are closed
 
-// The symbol in a cell: a coin, with its worth in tenths of the bet, a symbol that calls a genie, or a jackpot.
+// The kinds of symbols: coins, symbols that call a genie, and jackpots.
 constexpr bool IsCoin(int symbol) { return symbol > kNoCoin && symbol < kMostCoin; }
 constexpr int CallOf(int symbol) {
   return symbol >= kFirstCall && symbol < kFirstCall + kGenies ? symbol - kFirstCall : -1;
@@ -36,29 +34,27 @@ constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 
-// A coin that the right genie has doubled, once or more (`times`). The server's boards have its worth after this.
+// A coin that the right genie has doubled, once or more (`times`).
 struct Doubling {
   Cell at;
   int times = 0;
 };
 struct Step {
   Grid board;
-  int type = 0, next = 0;  // codes of the active genies, see TakesPart: in this step, and after it
+  int type = 0, next = 0;  // codes of the active genies: in this step, and after it
   std::vector<Doubling> doublings;
-  // the cells of coins that catch fire in this step, in the order in which this is shown
+  // cells of the coins that catch fire in this step
   std::vector<Cell> lit;
 
   Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
   bool IsFull() const;   // true: coins cover the whole board, which wins the largest jackpot
 };
-// Returns the steps of the whole bonus, read from the server's lists. The first step is the empty board. Lists that are
-// too short end the bonus early, or leave out effects.
+// Returns the steps of the whole bonus, read from the server's lists. The first step is the empty board.
 std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int>& types,
                           const std::vector<std::vector<Doubling>>& doublings, const std::vector<Cell>& lit);
 int SpinsLeft(const std::vector<Step>& steps, int shown);
 
-// Counts the jackpots' symbols: three of a kind win the jackpot, and its count starts again. The largest jackpot can
-// only be won once in a bonus, so its count stays.
+// Counts the jackpots' symbols. Three of a kind win the jackpot.
 class Tracks {
  public:
   bool Add(int jackpot);  // returns true for the third symbol, which wins the jackpot

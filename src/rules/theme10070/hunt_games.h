@@ -1,7 +1,9 @@
 #pragma once
-// The world hunt is a feature in which players collect cards in four books. A full book wins these free games. A crew
-// of four helps in them, one more member for each further book. The first member places wilds, the second collects
-// coins, the third opens the rows above the reels, the fourth removes the low cards from the reels.
+// The free games that a full book of the world hunt wins. A crew of up to four helps:
+// - the first member places wilds
+// - the second collects coins
+// - the third opens the rows above the reels
+// - the fourth removes the low cards from the reels
 
 namespace HuntGames {
 

@@ -1,7 +1,5 @@
 #pragma once
-// The bonus of machine 10080: train cars land on a board, and adjacent cars join into rectangular blocks. Small blocks
-// pay by themselves. For each large block, a train comes and pays. On the server's boards, a block's upper left cell
-// has the number of its shape. Its other cells have any number but 0.
+// The bonus of machine 10080: train cars land on a board, and adjacent cars join into rectangular blocks, which pay.
 
 #include <array>
 #include <span>
@@ -15,7 +13,7 @@ struct Shape {
   int number = 0;
   int train = 0;  // the kind of train that collects the block; 0: none
 };
-// All shapes of blocks. If adjacent cars fit several shapes, they join into the one that comes first here.
+// All shapes of blocks. If adjacent cars fit several shapes, the first one counts.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},
@@ -40,12 +38,12 @@ struct CarBlock {
   }  // what a small block pays; 0 for blocks with a train
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
-// Joins adjacent cars into blocks. `filled`: a board with 0 for each cell without a car. Returns the board as the
-// server sends it: with the number of each block's shape in the block's upper left cell.
+// Joins adjacent cars into blocks. Returns a board with the number of each block's shape in the block's upper left
+// cell. `filled`: 0 for each cell without a car.
 Grid Joined(const Grid& filled);
 
-// Returns which train collects each block, as an index in `kinds`; -1: none. `kinds`: the kinds of the trains that
-// come. Each train collects only one block, whose `Shape::train` is the train's kind.
+// Returns for each block which train collects it, as an index in `kinds`; -1: none. `kinds`: the kinds of the trains
+// that come.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.

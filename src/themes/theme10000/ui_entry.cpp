@@ -5,7 +5,7 @@
 
 namespace Theme10000 {
 
-// Makes the machine known to the game, which calls this when it starts.
+// Registers the machine when the game starts.
 void Add() {
   // Scatters and bonus symbols are both shown as symbol 0, whose picture is symbol_20.
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};

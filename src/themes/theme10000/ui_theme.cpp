@@ -16,7 +16,7 @@ namespace Theme10000 {
 
 namespace {
 
-// Reels turn longer after two scatters on the reels before them, or after four bonus symbols or wilds.
+// Reels turn longer after two scatters, or after four bonus symbols or wilds.
 AnticipationPlan AnticipationOf(const std::vector<std::vector<int>>& reels, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == SpecialSymbolId::SCATTER; }, .seconds = seconds},
@@ -65,7 +65,7 @@ class FreeSpins_10000 : public FreeSpins {
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await ShowWonFeatures(View(), SlotModel(), true, Pause("MG_scatter_enter"));
   }
-  // STOP ends the display of the paylines, once it has lasted for a second.
+  // The paylines are shown for at least a second, even if the player presses STOP.
   Task<> Lines(StepContext now) override {
     linesShownAt_ = Time::Now();
     co_await FreeSpins::Lines(now);
@@ -95,8 +95,7 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
-  // Wilds are normal symbols here, because no part of this machine looks for wilds. Parts that do, such as
-  // slot/machine/sticky_wilds.h, need SymbolType::Wild.
+  // Wilds are normal symbols here. Features such as sticky wilds need SymbolType::Wild.
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));

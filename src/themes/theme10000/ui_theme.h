@@ -13,7 +13,7 @@ class UITheme_10000 : public MachineView {
   Ref<JackpotBar> jackpots;
 
  private:
-  // Nodes of the layout: Board0 for the base game, Board1 for free games, and the jackpots' place.
+  // Board0: base game; Board1: free games.
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free;

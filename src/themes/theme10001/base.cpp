@@ -1,4 +1,5 @@
-// The base game. Its coins fill the map's meter. With a key on the first reel, a jackpot symbol on the last one wins.
+// The base game. Coins fill the map's meter. A key on the first reel and a jackpot symbol on the last reel win a
+// jackpot.
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -49,8 +50,7 @@ class BaseSpins_10001 : public BaseSpins {
       co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
     co_await BaseSpins::ShowWin(now);
   }
-  // Has no pause at its end, because each of the next steps begins with one. The coins on the reels start flying to the
-  // meter, and then a win without a big-win celebration is added to the turn's total.
+  // Doesn't pause at the end, because each of the next steps begins with a pause.
   Task<> SpinEnd(StepContext now) override {
     if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());

@@ -9,10 +9,9 @@ namespace Theme10001 {
 
 struct MapNodeInfo {
   bool superNode = false;
-  // Only for a step with a building, which wins free games. In these, a symbol (the piggy) pays this many average bets.
+  // In the free games of this step's building, each piggy pays this many average bets.
   int coin = 0;
-  // Only for the other steps, on which the player can win a booster for the next building's free games. The
-  // configuration has a list, but only its first entry is used: the booster's number, from 1.
+  // The number of the booster that the player can win at this step, from 1. Only the list's first entry is used.
   std::vector<int> extraProps;
   int step = 0;
   int Booster() const { return extraProps.empty() ? 0 : extraProps.front(); }

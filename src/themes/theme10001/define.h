@@ -1,6 +1,5 @@
 #pragma once
-// The piggy machine: five reels, twenty paylines. Coins fill a meter that moves a piggy along a map. The map's
-// buildings have free games on larger boards; its boxes have a wheel, and boosters for the next building.
+// The piggy machine: five reels, twenty paylines. Coins fill a meter that moves a piggy along a map.
 
 #include "protocol/Theme1001.msg.h"
 #include "rules/theme10001/piggy_coins.h"
@@ -22,8 +21,7 @@ constexpr int NORMAL = 1001, NORMAL_MAX = 1003;  // the base game uses one of th
 constexpr int FREE = 1011, SUPER_FREE35 = 1021, SUPER_FREE45 = 1022, SUPER_FREE55 = 1023, SUPER_FREE65 = 1024;
 }  // namespace WheelIDType
 
-// Boards of the map's free games are named after their size and their open part: 45_35 has 4 rows and 5 reels, and 3 of
-// its rows are open.
+// The names of the map's boards contain numbers of rows and reels: 45_35 has 4 rows and 5 reels, and 3 rows are open.
 enum class SpinBoardType {
   None = -1,
   Normal,
