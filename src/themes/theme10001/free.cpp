@@ -1,5 +1,4 @@
-// Two kinds of free games: those won on the reels, and those won by reaching a building on the map, which have boards
-// of their own. In both, piggies land on the reels: a pink one pays coins, and a golden one also gives a free spin.
+// Two kinds of free games: those won on the reels, and those of the map's buildings. In both, piggies pay coins.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
@@ -41,7 +40,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  protected:
-  std::string kind = "FG";  // prefix that this feature's pauses have in the configuration
+  std::string kind = "FG";  // prefix of this feature's pauses in the configuration
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
@@ -70,14 +69,13 @@ class FreeSpins_10001 : public FreeSpins {
     co_await (now.isReEnter ? SkippableWait(seconds) : LightTriggerSymbols(View().Board(), seconds));
     co_await FreeSpins::Open(now);
   }
-  // Announces more spins without highlighting symbols, as the piggies have just shown what they give.
+  // Doesn't highlight symbols, because the piggies have just been animated.
   Task<> More(int spins) override {
     Sound().PlayCommonBell();
     return ShowMoreSpins(spins);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    // After `moreDialogTime` (2.65 s), the dialog takes 0.35 s to close: three seconds in all.
     if (kind == FeatureDialog::More) dialog.exitTime = 0.35F;
     return dialog;
   }
@@ -106,7 +104,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  // The value in AnticipationPlan::sound for a reel on which piggies land. 0 and 1 are kCoins and kJackpot (piggy.h).
+  // Number of the piggies' landing sound. The numbers before it are kCoins and kJackpot.
   static constexpr int kPiggies = 2;
 };
 

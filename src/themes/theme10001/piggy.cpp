@@ -34,8 +34,7 @@ const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
 msg::Sub<Slot2::TPiggyMapInfo> Map() { return OwnMessage<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return OwnMessage<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
 
-// The map has no step after the last one. Once the free games of the last step are over, the piggy is back at the
-// start, which is step 0.
+// After the free games of the last step, the piggy is back at the start, which is step 0.
 int Stage() {
   const int stage = Map()->stage;
   return stage != kMapSteps || (Slot()->HasFreeGame && FreeGame()->mapFg) ? stage : 0;
@@ -45,8 +44,7 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map) {
   return {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow, map.piggyMapBooster > 0};
 }
 
-// Returns the board for the free games of a building. The buildings are at steps 3, 7, 12 and 18. For any other step,
-// the nearest building counts, or the earlier one of two.
+// Returns the board for the free games of a building. For any other step, the nearest building counts.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   using enum SpinBoardType;
   constexpr std::pair<int, SpinBoardType> kClosed[] = {
@@ -75,8 +73,7 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    // `coins` decides whether a reel with coins has a landing sound. Up to three, it is the number of coins so far.
-    // After that, it rises by one for each reel with coins, however many there are on the reel.
+    // Counts coins for the landing sounds. After the third coin, a reel with several coins only counts as one.
     if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kNeededCoins));
     if (here > 0 && (i < kNeededCoins || coins >= (isLast ? kManyCoins : kNeededCoins)))
       plan.sound[i] = kCoins;

@@ -1,6 +1,5 @@
 #pragma once
-// Reads the machine's own data from the server's replies, and derives boards, boosters and anticipation from it.
-// Nothing here changes the screen.
+// Reads the machine's own data from the server's replies. Nothing here changes the screen.
 
 #include "protocol/message.h"
 #include "slot/machine/anticipation.h"
@@ -13,8 +12,7 @@ msg::Sub<Slot2::TPiggyMapInfo> Map();
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame();
 
 int Stage();  // the last step that the piggy has reached; 0: the map's start
-// Returns for each booster whether the player has won it for the next building's free games. The order is that of the
-// boosters' numbers in the configuration.
+// Returns for each booster whether the player has won it for the next building's free games.
 std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
 // Returns the board for a building's free games. Two of the boosters open more of its rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);

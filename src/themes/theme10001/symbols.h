@@ -1,6 +1,5 @@
 #pragma once
-// The machine's symbols: coins show their worth, piggies show their prize, and jackpot symbols are animated when one
-// wins.
+// The machine's symbols: coins, piggies and jackpots.
 
 #include "engine/animator.h"
 #include "engine/element.h"
@@ -13,12 +12,11 @@ struct TJpWin;
 
 namespace Theme10001 {
 
-void AddSymbols();                  // registers their templates
+void AddSymbols();                  // registers the symbols' templates
 std::vector<Symbol> SymbolTable();  // the symbols of every board
 
 void ShowScatters(SlotGame& board);  // animates the symbols that have won free games
-// Animates the jackpot symbols, shows the jackpot's dialog, and adds the jackpot to the turn's win. In free games, the
-// music goes on.
+// Animates the jackpot symbols, shows the jackpot's dialog, and adds the jackpot to the turn's win.
 Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree = false);
 // Shows each piggy's prize, one after the other.
 Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);
@@ -26,7 +24,7 @@ Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);
 // An animated piggy above the reels.
 class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
  public:
-  // Animates the piggy, then shows its coins and free games. Ends after that.
+  // Animates the piggy, then shows its coins and free games.
   Task<> ShowOnePiggyValues(int symbolID, std::int64_t gold, int freeTimes);
 
   void OnShowFirstStop() override;

@@ -47,8 +47,7 @@ class UIMap_10001 : public StageMap {
   }
 };
 
-// Writes two numbers on a building: what each piggy pays in the building's free games, and how many boosters the player
-// has won for these free games, on the steps since the last building.
+// Writes on a building what its free games offer: the pay of each piggy, and the number of boosters.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
   // The second step after each building has the booster that makes piggies pay more.
   constexpr int kLargerPiggiesBooster = 2;

@@ -14,8 +14,7 @@ constexpr int BuildingAt(int step) {
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-// Opens the map. If the player has it open already, closes it. But if `data.advances` is true, the map stays open and
-// shows how the piggy moves.
+// Opens the map, or closes it if it is open. With `data.advances`, the map stays open and shows how the piggy moves.
 Ref<StageMap> OpenMap(StageMapData data);
 
 }  // namespace Theme10001

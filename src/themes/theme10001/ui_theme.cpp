@@ -18,7 +18,7 @@ namespace Theme10001 {
 
 namespace {
 
-// The area of the reels, by number of rows. A tap there presses SPIN, and sparks fall there.
+// The area of the reels, by number of rows. A tap on this area presses SPIN.
 struct Window {
   int rows;
   Vec2 at, size;
@@ -96,7 +96,7 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
 }
 
 Task<> UITheme_10001::OpenRows() {
-  // In seconds: from showing the locks until they open, and until they are gone.
+  // Seconds until the locks open, and until they are gone.
   constexpr float kOpenDelay = 2, kOpenTime = 1.534F;
   const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;

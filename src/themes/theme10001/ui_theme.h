@@ -10,7 +10,7 @@ namespace Theme10001 {
 class UITheme_10001 : public MachineView {
  public:
   Ref<UICollect_10001> meter;
-  // Opens closed rows of the current board, before its first spin: as many as the player has boosters for.
+  // Opens as many closed rows of the board as the player has won boosters for.
   Task<> OpenRows();
   ReelLight& LightOf(int rule) override;
 

@@ -1,4 +1,4 @@
-// The wheel that the player spins at those steps of the map that aren't buildings.
+// The wheel that the player spins at a box on the map.
 
 #include "engine/resources.h"
 #include "engine/skeleton.h"
@@ -25,7 +25,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Returns the booster that can be won at the piggy's current step of the map, as a number from 1 to kBoosters. 0: none.
+// Returns the number of the booster that can be won at the piggy's current step; 0: none.
 int BoosterHere() {
   const MapNodeInfo* const box = ThemeLocalCfg::Instance().NodeAt(Stage());
   return box ? box->Booster() : 0;
@@ -91,8 +91,7 @@ Task<> ShowWheel(int times) {
   co_await RunDialog<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
-// Shows the wheel's prize. The smallest prize comes with the booster of the current step, which improves the next
-// building's free games.
+// Shows the wheel's prize. The smallest prize comes with a booster for the next building's free games.
 Task<> ShowWheelWin(int times) {
   const int booster = times < 2 ? BoosterHere() : 0;
   return ShowDialog({.panel = "UIWheelDialog_10001",

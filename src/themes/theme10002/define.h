@@ -1,6 +1,5 @@
 #pragma once
-// 50 paylines. In free games and respins, wilds are sticky and multiply. In the base game, they also fill a basket, and
-// a full basket moves the player one step through the woods, to a pie or a house.
+// The machine has 50 paylines. Wilds fill a basket, and a full basket moves the player one step through the woods.
 
 #include "rules/theme10002/redcap.h"
 

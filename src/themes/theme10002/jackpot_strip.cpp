@@ -21,8 +21,7 @@ struct UIWheel_10002Data : UIPanelData {
   std::vector<std::int64_t> worths;
 };
 
-// A strip of jackpots that rolls like a reel, and stops at the one that was won. It rolls downwards, a little too far,
-// and then back.
+// A strip of jackpots that rolls like a reel, and stops at the one that was won.
 class UIWheel_10002 : public MachineDialog {
   Elements<Node> fields{*this, "field{}", kTiers};
   Element<Node> strip{*this, "strip"}, wheel_node{*this, "wheel_node"};

@@ -14,7 +14,7 @@ namespace {
 Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
 bool IsHousePlayed() { return Slot()->HasFreeGame && OwnMessage<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
 bool IsStepWon() { return IsHousePlayed() || (Slot()->HasBonusGame && !BonusGame()->respinBonus); }
-// True if the player is at a house whose free games are over. Skills won from now on are for the next house.
+// True if the player is at a house whose free games are over.
 bool IsHousePassed() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
 
 }  // namespace
@@ -52,13 +52,11 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    // True if the free games of the last house are over. Then the skills that were won before it have expired, and new
-    // ones count for the next house.
+    // Once the last house's free games are over, new skills count for the next house.
     const bool begins = IsHousePassed();
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;
-    // At a small step, the player picks a pie, and may win a skill: an advantage in the next house's free games. The
-    // map doesn't show a new skill until the player has seen the pie's dialog.
+    // The map doesn't show a new skill until the player has seen the dialog about it.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
     const bool isPassed = number <= reached && number != next;
@@ -74,8 +72,7 @@ class UIMap_10002 : public StageMap {
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
-    // The server only sends the skills for the next house. So the device saves how many the player had at earlier
-    // houses.
+    // The server only sends the skills for the next house. The device saves how many there were at earlier houses.
     if (number == next) SaveMachineData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = LoadMachineData<int>(key);

@@ -1,4 +1,4 @@
-// A small step on the map: the player picks one of five pies. The server has decided the prize, whichever pie is taken.
+// The player picks one of five pies on the map. The server has already decided the prize.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/feature_dialog.h"

@@ -27,7 +27,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// Returns the index of the jackpot whose symbol is on the board; -1: none. These symbols are also wilds.
+// Returns the index of the jackpot whose symbol is on the board; -1: none.
 int JackpotOn(const Grid& board) {
   for (const std::vector<int>& reel : board)
     for (const int symbol : reel)
@@ -127,8 +127,7 @@ class Respins : public MachineState {
     return wilds;
   }
 
-  // Plays one respin. The first reel turns only in the first and the last one. If a wild with a jackpot has landed, the
-  // jackpot is paid before the next respin.
+  // Plays one respin. A jackpot that lands is paid before the next respin.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
     constexpr float kPauseBetweenSpins = 1, kTurnTime = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;

@@ -1,6 +1,5 @@
 #pragma once
-// Skills that the player can win on the steps before a house, for the house's free games; and the machine's
-// configuration.
+// The machine's configuration, and the skills that improve the free games of houses on the map.
 
 #include "protocol/Theme1002.msg.h"
 #include "slot/machine/first_game_config.h"

@@ -1,5 +1,4 @@
-// The base game, and free games with sticky wilds that multiply. Houses on the map have their own free games, which
-// begin with some wilds.
+// The base game, free games with sticky wilds, and the free games of houses on the map.
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -28,11 +27,12 @@ class BaseSpins_10002 : public BaseSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
-  // for each reel: true if it was lit, but the symbol for which the player waited hasn't landed
+  // for each reel: true if the player waits for a symbol that doesn't land
   std::vector<bool> isDisappointing_;
 
-  // Anticipation: scatters (moons) on the first two reels make the third one turn longer. Wilds on the three reels
-  // before the last make the last one turn longer.
+  // Some reels turn longer:
+  // - the third one, after scatters (moons) on the first two
+  // - the last one, after wilds on the three reels before it
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {
@@ -59,7 +59,7 @@ class BaseSpins_10002 : public BaseSpins {
   std::string AnticipationSound(int rule) override {
     return rule == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
   }
-  // Wilds (apples) fly into the basket while the paylines are shown. A win with a celebration is shown after that.
+  // Wilds (apples) fly into the basket. The celebration of a large win waits for them.
   Task<> ShowWin(StepContext now) override {
     const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (isSmall) co_await BaseSpins::ShowWin(now);
@@ -130,7 +130,7 @@ class FreeSpins_10002 : public StickyWildSpins {
   }
   std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
-  // In the last dialog, the transition begins with the press.
+  // In the last dialog, the transition begins as soon as the button is pressed.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StickyWildSpins::DialogOf(kind);
     if (kind == FeatureDialog::Collect) dialog.continueDelay = 0;
@@ -152,7 +152,7 @@ class FreeSpins_10002 : public StickyWildSpins {
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
-  // In seconds. kBellDelay: pause before the bell. kBellTime: how long the scatters are animated while it rings.
+  // Seconds before the bell, and seconds for which the scatters are animated.
   static constexpr float kBellDelay = 0.7F, kBellTime = 2;
   Task<> ShowFreeAdd(int spins) {
     constexpr float kShowTime = 1.6F;
@@ -171,7 +171,7 @@ class FreeSpins_10002 : public StickyWildSpins {
   Element<Text> banner{*this, "TextFreeMore"};
 };
 
-// The free games of a house on the map, with the skills that the player has won on the steps before it.
+// The free games of a house on the map, improved by the player's skills.
 class HouseSpins : public FreeSpins_10002 {
  public:
   HouseSpins() {
@@ -182,7 +182,7 @@ class HouseSpins : public FreeSpins_10002 {
  private:
   Element<Node> copies{*this, "Copies"};
 
-  int pendingSpins_ = 0;  // extra spins that the player's skills give; added while the player watches
+  int pendingSpins_ = 0;  // extra spins from the player's skills that haven't been shown yet
   bool areWildsPending_ = false;
 
   // The music begins after the extra spins' banner.

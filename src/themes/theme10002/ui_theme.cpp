@@ -28,7 +28,7 @@ void UITheme_10002::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
-  // IDs in the configuration. The reel strips and the paylines of a board have the same ID.
+  // IDs of reel strips. The paylines of a board have the same ID.
   constexpr int kBaseStrips = 2001, kFreeStrips = 2011;
   constexpr BoardSetup kSetups[] = {{.strips = kBaseStrips, .lines = kBaseStrips},
                                     {.strips = kFreeStrips, .lines = kFreeStrips},

@@ -1,6 +1,5 @@
 #pragma once
-// 20 paylines. Three scatters, which look like sirens, win free games with sticky wilds. Three locks win a heist: the
-// player opens safes in one of three places.
+// The machine has 20 paylines. Three scatters (sirens) win free games, and three locks win a heist.
 
 #include "rules/theme10003/heist.h"
 

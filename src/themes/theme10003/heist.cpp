@@ -21,7 +21,7 @@ SlotSound& Sound() { return SlotSound::Instance(); }
 
 struct UIPickSelectDialog_10003Data : UIPanelData {
   int chosen = 0;                         // chosen before re-entry, from 1; 0: not chosen yet
-  std::function<void(int place)> choose;  // called with the press, as the player may leave before the dialog closes
+  std::function<void(int place)> choose;  // called as soon as the player presses a button
 };
 
 class UIPickSelectDialog_10003 : public MachineDialog {

@@ -21,9 +21,6 @@ AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float secon
        .animateDelay = kStirTime}};
   AnticipationPlan plan = Anticipate(reels, rules);
   // Chooses the landing sounds. A symbol that can't complete a feature any more has none.
-  // - Sirens, the scatters, always have a sound on the first three reels. On the last two reels, they have one only if
-  //   the first three reels have a siren, too. On the last reel, there must also be three sirens in all.
-  // - Locks have a sound on the middle three reels, if each middle reel before has a lock, too.
   constexpr std::size_t kFirstReels = 3;
   std::ptrdiff_t sirens = 0;
   bool isEarly = false, isLockRow = true;

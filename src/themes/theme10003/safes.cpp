@@ -41,8 +41,7 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
-  // Draws the jackpot's picture on a key that has been turned over. The key that the player has chosen shows the won
-  // jackpot. The other keys show the other jackpots.
+  // Draws a jackpot's picture on a key that has been turned over. The player's own key shows the won jackpot.
   void Draw(Node& open, int which) override {
     const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
     const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;
@@ -232,8 +231,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await WaitTimeAsync(kShowTime);
     }
   }
-  // Starts the music again after the dialog in which the player has turned over keys to find the jackpot. Doesn't wait
-  // for the jackpot's own dialog, which opens next.
+  // Starts the music again after the dialog in which the player has turned over keys.
   Task<> PlayOn() {
     constexpr float kOpenTime = 0.2F;
     co_await AfterPreviousDialog();

@@ -43,8 +43,7 @@ class WithVoice : public Spins {
                           ? "th10003_anti_suc_vo1"
                           : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
-  // Before a very good result, an effect (the preview) is shown while the reels turn. STOP works during the preview,
-  // too, and ends it.
+  // STOP also ends the preview, an effect that announces a very good result.
   bool AllowsQuickStop() const override { return true; }
   void OnStopPressed() override {
     if (this->HasPreview()) MachineState::SkipStep();
@@ -114,7 +113,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
   void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
 
-  // No reel turns longer in free games, not even while an effect (the preview) announces a very good result.
+  // No reel turns longer in free games.
   ReelStopCfg StopOf(int reel, float) const override { return WithVoice::StopOf(reel, 0); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = WithVoice::PlanAnticipation(reels);

@@ -1,5 +1,4 @@
-// The machine's bonus games. Three lamps, which are the scatters, win a wheel. A purse beside the reels bursts when the
-// server decides it, or when the wheel stops at it, and pays what is in it.
+// The machine's bonus games: a wheel, and a purse that bursts and pays what is in it.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -176,8 +175,7 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
       Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime).Detach();
   }
-  // Shows the dialog of a won jackpot. If the server marks the jackpot as locked, its display above the reels flashes
-  // first.
+  // Shows the dialog of a won jackpot. A locked jackpot flashes above the reels first.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime);
     PlaySound("th10004_freegame_result");

@@ -26,7 +26,7 @@ class Cfg_10004 : public MachineCfg {
     HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
     nodes_ = config.MapNodeInfo;
   }
-  // Returns a step of the map. For an unknown step, returns the default MapNodeInfo, whose type 1 means RandomWilds.
+  // Returns a step of the map. For an unknown step, returns the default MapNodeInfo.
   static MapNodeInfo NodeAt(int step) {
     const auto& nodes = static_cast<const Cfg_10004&>(*instance).nodes_;
     const auto found = std::ranges::find(nodes, step, &MapNodeInfo::step);

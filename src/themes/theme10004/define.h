@@ -1,6 +1,5 @@
 #pragma once
-// 25 paylines. Three lamps, which are the scatters, win a wheel. A princess on the first reel pays all coins, reels
-// full of wilds fill a purse, and tigers fill the map's meter.
+// The machine has 25 paylines. Three scatters (lamps) win a wheel, and tigers fill the map's meter.
 
 #include "protocol/Theme1004.msg.h"
 #include "rules/theme10004/tigers.h"
@@ -13,7 +12,7 @@ using namespace Tigers;
 enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight, kAllBoards };
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
-// In free games, the scatters (lamps) look different. This is the number of their picture there.
+// In free games, the scatters (lamps) have this picture.
 constexpr int kFreeLamp = 13;
 constexpr int kLastWild = 1008;  // wilds above kWild, up to this one, multiply wins
 constexpr int kDiamond = 1010;   // a symbol of the small slot machine

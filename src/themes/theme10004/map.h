@@ -6,7 +6,7 @@
 
 namespace Theme10004 {
 
-// In seconds. The machine goes on after this time, although the symbols (tigers, wilds) still fly to their meters.
+// Seconds after which the machine goes on, while symbols still fly to their meters.
 constexpr float kMeterFlightTime = 0.3F;
 
 int NextStep();
@@ -19,11 +19,11 @@ class TigerMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 // 2: number of pictures that show the map's next step. They are a small slot machine, and a castle.
+                 // 2: number of pictures for the map's next step, which is a small slot machine or a castle
                  "MeterTiger_10004", 2) {
     flightTime = 0.6F, tipStays = 3;
   }
-  // Moves the figure on the map to its next step, once the meter is full. The map stays open below the step's game.
+  // Moves the figure on the map to the next step. The map stays open.
   Task<> LeadOn();
 
  private:

@@ -8,8 +8,7 @@
 
 namespace Theme10004 {
 
-// Free games that take the pauses around their wins from the configuration. Used for the free games that the wheel
-// wins, and for those of the castles on the map.
+// Free games that take the pauses around their wins from the configuration.
 class PacedSpins : public FreeSpins {
  protected:
   Task<> ShowWin(StepContext now) override {

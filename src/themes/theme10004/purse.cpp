@@ -28,8 +28,7 @@ void Purse::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
-// Shows how full the purse of this bet is; each bet has its own. The reply that lets the purse burst already contains
-// the emptied purse's level. This lower level is ignored until Burst has shown the bursting, or until the bet changes.
+// Shows how full the purse of this bet is. A lower level isn't shown until Burst has emptied the purse.
 void Purse::Show(std::int64_t bet) {
   constexpr float kGrowthPerLevel = 0.07F;
   const int level = LevelOf(bet);

@@ -6,12 +6,11 @@
 
 namespace Theme10004 {
 
-// A meter in the form of a purse, of which each bet has its own. Each reel full of wilds throws a coin into it. The
-// server decides when the purse bursts and pays.
+// A meter in the form of a purse. Reels full of wilds throw coins into it. Each bet has its own purse.
 class Purse : public AbstractMonoController {
  public:
   static constexpr int kLevels = 4;
-  // Lets coins fly from the reels full of wilds into the purse. Ends when the machine can go on, while they still fly.
+  // Lets coins fly into the purse. Ends while the coins still fly, so that the machine can go on.
   Task<> Collect(SlotGame& board);
   Task<> Burst();
 

@@ -24,7 +24,7 @@ static Transition Way() {
           .coverTime = (*AbstractSlotLocalCfg::instance)["Map_Transition"]};
 }
 
-// A small slot machine beside its pay table. It spins until it wins; the server has decided all spins.
+// A small slot machine beside its pay table. It spins until it wins.
 class UITigerTheme_10004 : public MachineDialog {
   Elements<Node> reels{*this, "Reels{}", 1}, rows{*this, "row{}", int(kPrizes.size())};
   Elements<Text> prizes{*this, "prize{}", int(kPrizes.size())};

@@ -1,4 +1,4 @@
-// The base game, and the free games won on the wheel. The princess may come in both.
+// The base game, and the free games won on the wheel.
 
 #include "api/machine_config_rows.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -26,8 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Says for which symbols a reel has a landing sound or a light: lamps (the scatters) or coins. The entries in
-// AnticipationPlan::sound and AnticipationPlan::light are one of these values plus the reel's index.
+// Why a reel has a landing sound or a light. The reel's index is added to these values.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -46,9 +45,7 @@ class PrincessSpins : public Spins {
     Theme().ShowPrincess(false);
   }
 
-  // The princess is a tall symbol that can land on the first reel, and pays all coins on the board. So all other reels
-  // turn longer if she comes. To surprise the player, the first reel stops one row too early. Nudge then moves it on,
-  // and she appears.
+  // The princess is a tall symbol on the first reel. If she comes, all other reels turn longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kPrincessTime = 4;
     const AnticipationRule lamps{.counts = [](int symbol) { return symbol == kScatter; },
@@ -58,6 +55,7 @@ class PrincessSpins : public Spins {
     AnticipationPlan plan = Anticipate(reels, std::span(&lamps, 1));
     plan.sound = SoundsOf(reels);
     if (reels.empty() || !HasPrincess(reels.front())) return plan;
+    // The first reel stops one row too early. Nudge then moves it on, and the princess appears.
     constexpr int kAnyOtherSymbol = 9;
     this->View().Board().gameResult.FinalValues.front().front() = kAnyOtherSymbol;
     nudged_ = std::make_shared<Promised<bool>>(*this);
@@ -72,8 +70,8 @@ class PrincessSpins : public Spins {
     this->StartRoutine(Tease());
     return plan;
   }
-  // Returns each reel's entry in AnticipationPlan::sound; -1: silent. A lamp (the scatter) is silent on the last reel
-  // if there are fewer than three in all, because only three win a feature.
+  // Returns each reel's landing sound; -1: silent. On the last reel, a scatter (lamp) is silent if there are fewer than
+  // three.
   static std::vector<int> SoundsOf(const Grid& reels) {
     constexpr std::size_t kLast = 4;
     std::vector<int> sounds(reels.size(), -1);
@@ -105,7 +103,7 @@ class PrincessSpins : public Spins {
     return rule >= ForCoins ? "th10004_speed_up" + std::to_string(rule - ForCoins) : "th10004_scatter_speedup";
   }
 
-  // If the princess comes to the first reel, STOP doesn't work until she has appeared, so that the player sees it.
+  // If the princess comes to the first reel, STOP doesn't work until she has appeared.
   bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
 
   Task<> BeforeWin(StepContext now) override {
@@ -158,7 +156,7 @@ class PrincessSpins : public Spins {
     done->Set(true);
   }
 
-  // The server can add coins to those on the reels. They are shown as thrown by the princess, column by column.
+  // Shows coins that the server has added. The princess throws them onto the reels, column by column.
   Task<> AddExtras(bool isReEnter) {
     constexpr float kPause = 0.94F, kPauseBetweenColumns = 0.1F, kShowTime = 0.9F;
     SlotGame& board = this->View().Board();
@@ -241,8 +239,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   float PaylineTime(StepContext) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
-  // While the paylines are shown, symbols fly to the meters: tigers to the map's meter, and wilds to the purse. The
-  // spin's win is shown after that.
+  // Tigers fly to the map's meter, and wilds to the purse. The spin's win is shown after that.
   Task<> ShowWin(StepContext now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (!now.isReEnter) {
@@ -289,8 +286,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     PrincessSpins::SpinStart();
     Theme().FreeWilds().Set({});
   }
-  // In each of the normal free games, the figure beside the reels performs while the reels turn, as if it would add
-  // wilds. Wilds only come if the server has sent some.
+  // In normal free games, the figure beside the reels performs in each spin, even if no wilds come.
   Task<> Result(StepContext now) override {
     areWildsPlaced_ = false;
     if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());
@@ -357,8 +353,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().ShowPrincess(false);
   }
 
-  // True once this spin's additional wilds are on the board. Before that, STOP doesn't work, so that the reels don't
-  // land first.
+  // True once this spin's additional wilds are on the board. Before that, STOP doesn't work.
   bool areWildsPlaced_ = false;
 };
 

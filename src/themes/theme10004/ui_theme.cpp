@@ -39,7 +39,7 @@ void UITheme_10004::OnInit() {
   jackpots->FillFromLayout();
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
-  // The shade darkens the reels below the layers with animated symbols. So wilds that are added there stay bright.
+  // The shade darkens the reels, but not the animated symbols above them.
   shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());
   purse = bag->Add<Purse>();
   meter = meterNode->Add<TigerMeter>();
@@ -85,21 +85,18 @@ void UITheme_10004::OnBoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
-  // A tap on the reels presses SPIN or STOP, but only in the base game. During features, the player has to use the
-  // button.
+  // A tap on the reels presses SPIN or STOP, but only in the base game.
   spinButtonMask->SetActive(board == BaseBoard);
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
-// The effect that announces a very good result is only shown in the base game. In free games, the reels just turn
-// longer.
+// The effect that announces a very good result is only shown in the base game.
 void UITheme_10004::PreviewEffect() {
   if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 
-// Shows or removes the princess, a tall symbol on the first reel. In the free games that are named after her, three
-// more rows open on the other reels while she is there.
+// Shows or removes the princess, a tall symbol on the first reel. In some free games, three more rows open with her.
 void UITheme_10004::ShowPrincess(bool isThere) {
   constexpr float kOpenTime = 0.6F;
   if (std::exchange(DimmedSymbol::areDark, isThere) && !isThere)
@@ -112,8 +109,7 @@ void UITheme_10004::ShowPrincess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
-  // The figure beside the reels (the host) is hidden while the princess is on the first reel. It comes back a little
-  // after she has left the reel.
+  // The figure beside the reels is hidden while the princess is on the first reel.
   if (Shown() == BaseBoard) {
     constexpr float kReturnTime = 0.85F;
     Node& host = *hosts[BaseBoard]->node;

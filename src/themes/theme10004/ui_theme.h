@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10004 {
 
-// A symbol that turns dark while the princess pays the coins or while wilds fly to the board, so that these stand out.
+// A symbol that can turn dark, so that coins or new wilds stand out.
 class DimmedSymbol : public AbstractSlotSymbol {
  public:
   static inline bool areDark = false;

@@ -4,8 +4,7 @@
 
 namespace Theme10005 {
 
-// The player picks one of two books. The result is decided before: the picked book shows what the scatters have won,
-// and the other book shows the other feature.
+// The player picks one of two books. The picked book always shows the feature that was won.
 Task<> ShowBooks(bool haveFreeGames);
 
 }  // namespace Theme10005

@@ -18,7 +18,7 @@ struct Place {
 struct WayStep {
   int step = 0;
   std::vector<Card> wheelNodes;
-  std::vector<Place> startPosList;  // at a castle: cells of the orbs with which its respins begin
+  std::vector<Place> startPosList;  // at a castle: cells of the coins (orbs) with which its respins begin
   template <class T>
   using Members = MemberTable<&T::step, &T::wheelNodes, &T::startPosList>;
 };
