@@ -22,8 +22,7 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   return cells;
 }
 
-// Returns the framed cells at this bet, and how many spins ago framed cells last turned wild. If the reply has several
-// entries for the bet, the last one counts.
+// Returns this bet's framed cells, and the number of spins since framed cells last turned wild.
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
   const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
   BetFrames frames;
@@ -47,8 +46,7 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  // The server saves the framed cells for each bet. A new bet also shows new symbols, so what was drawn above the old
-  // ones has to go: turkeys, and small pictures of coins and baskets.
+  // Each bet has its own framed cells and symbols. Removes the pictures above the old symbols.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BaseBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {

@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10028 {
 
-// What the server saves for each bet: the framed cells, and the progress towards the spin in which they turn wild.
+// What the server saves for each bet.
 struct BetFrames {
   int spins = 0;  // number of spins since all frames turned wild
   std::vector<Cell> cells;
@@ -24,11 +24,10 @@ class UITheme_10028 : public MachineView {
   Ref<Frames> frames;
   Ref<JackpotBar> jackpots;
 
-  // Shows the framed cells at this bet, or none if they have just turned wild. `pops`: new frames appear with an
-  // animation.
+  // Shows the framed cells at this bet. `pops`: new frames appear with an animation.
   void ShowFrames(std::int64_t bet, bool pops);
   void ShowSpinCount(int spins);
-  // Draws each turkey as one picture, so that its visible parts move together.
+  // Draws each turkey, a symbol of up to four cells, as one picture.
   void ShowTurkeys();
   void RemoveTurkeys(int board);
   Task<> BigWinEffect() override;
@@ -38,7 +37,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
-  std::map<int, StickyCells> turkeys_;  // pictures of turkeys, which are symbols as tall as a reel; by board
+  std::map<int, StickyCells> turkeys_;  // pictures of the tall turkey symbols, by board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

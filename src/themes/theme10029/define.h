@@ -1,6 +1,5 @@
 #pragma once
-// Wins are paid by ways, not by lines. Wilds bring stars, and the third star wins Santa's gifts, the bonus game. Trees,
-// the scatter symbols, let the player choose between two free games in which winning symbols break.
+// Wilds bring stars, and the third star wins a bonus game. Trees, the scatter symbols, win free games.
 
 namespace Theme10029 {
 

@@ -50,7 +50,7 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
   ++done_;
 }
 
-// Lets "+1 SPIN" fly to the bottom bar, which counts it on arrival.
+// Lets "+1 SPIN" fly to the bottom bar, and adds the spin there.
 Task<> FreeLights::AddSpin() {
   constexpr float kTravelTime = 0.6F;
   const auto free = GetModel<ISlotGameModel>()->FreeGame;
@@ -62,7 +62,7 @@ Task<> FreeLights::AddSpin() {
   text->rayTarget = false;
   const Ref<Node> spin = text->node;
   spin->SetPosition((isGems_ ? gems : ways)->Position());
-  lit_ -= Lamps().Count();  // turns off only the full row, as lamps of the next row may already be lit
+  lit_ -= Lamps().Count();  // turns off the full row; lamps of the next row stay lit
   ShowLit();
   co_await MoveTo(*spin, spinsTarget->Position(), kTravelTime)->SetEase(Ease::Linear)->Finished();
   spin->DestroyLater();

@@ -1,6 +1,5 @@
 #pragma once
-// Lamps above the reels in free games. Each group of symbols that breaks lights a lamp, and a full row of lamps adds a
-// free spin.
+// Lamps above the reels in free games. A full row of lamps wins a free spin.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -12,7 +11,7 @@ class FreeLights : public AbstractMonoController {
  public:
   void Begin(bool isGems);  // resets the lamps for a new spin
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
-  // Waits until all flying symbols have reached their lamps, and the free spins for full rows of lamps have been added.
+  // Waits until all flying symbols have arrived, and the won free spins are added.
   FrameWait Counted() const {
     return Until([this] { return done_ == flown_; });
   }
@@ -22,11 +21,9 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  // Each group of symbols that breaks sends one symbol to a lamp. `flown_`: number of symbols that have started.
-  // `done_`: number of symbols that have lit their lamp.
+  // Number of symbols that have started to fly to the lamps, and of symbols that have arrived.
   int flown_ = 0, done_ = 0;
-  // `lit_`: number of lamps that are lit. It can exceed a row, as a full row stays lit until its free spin is added.
-  // `added_`: free spins added in this spin.
+  // Number of lit lamps, and of free spins added in this spin.
   int lit_ = 0, added_ = 0;
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }

@@ -1,6 +1,4 @@
-// Santa's gifts: a bonus with twenty closed gifts and eight picks. The server has decided the order of the contents,
-// whichever gift the player opens. A gift has coins or a token. A token doesn't use up a pick, and three equal tokens
-// win their jackpot. Closed gifts fall into the gaps that opened ones leave.
+// Santa's gifts: a bonus in which the player opens gifts with coins or tokens. Three equal tokens win a jackpot.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -29,12 +27,11 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-// A token gives back the pick that it cost. Tokens 2 to 5 also belong to the jackpots, MINI to GRAND. Token 6 belongs
-// to no jackpot.
+// Gifts 2 to 5 are tokens for the jackpots, MINI to GRAND. A token doesn't use up a pick.
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
 constexpr int kMaxPicksBack = 3;  // number of places for tokens without a jackpot (token 6)
-constexpr int kCoins = 3000;      // a gift of coins is 3000 + its tenths of the bet; 3000 alone is the whole bet
+constexpr int kCoins = 3000;      // a gift of coins: 3000 + tenths of the bet; 3000 alone: the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }
 bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }
@@ -163,7 +160,7 @@ class Gifts_10029 : public MachineState {
     const std::int64_t bet = SlotModel().BonusGame->bet;
     return gift > kCoins ? bet * (gift - kCoins) / 10 : bet;
   }
-  // Returns the jackpot that this gift wins, as the third token of its kind; else null.
+  // Returns the jackpot if this gift is the third token of its kind; else null.
   msg::Sub<Slot2::TJpWin> WonBy(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) const {
     const int token = gift - kFirstToken;
     if (!IsToken(gift) || std::ranges::count(tokens_, token) < kTokensForJackpot) return {};
@@ -191,8 +188,7 @@ class Gifts_10029 : public MachineState {
     ShowCounts();
     co_await Pay(WonBy(gift, jackpots));
   }
-  // Adds the jackpot to the total, after its dialog. A re-entry skips the dialog if the player has collected the
-  // jackpot.
+  // Adds the jackpot to the total, after its dialog. Skips a dialog that the player has already closed.
   Task<> Pay(msg::Sub<Slot2::TJpWin> jackpot) {
     if (!jackpot) co_return;
     if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot);
@@ -238,8 +234,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // Lets a token fly to the row of its jackpot, or to the row for tokens without a jackpot. Meanwhile, adds the pick
-  // that the token has cost to the remaining picks again.
+  // Lets a token fly to its row, and gives the player the used pick back.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

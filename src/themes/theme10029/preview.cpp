@@ -49,7 +49,7 @@ void Preview::Draw(Image& cell, int symbol) {
 }
 
 void Preview::Begin(int kind, Node& added) {
-  constexpr float kSymbolScale = 0.86F;  // a symbol fills this part of its cell
+  constexpr float kSymbolScale = 0.86F;  // share of the cell that a symbol fills
   kind_ = kind;
   added_ = &added;
   const Grid& first = PreviewOf(kind).front().board;

@@ -1,5 +1,5 @@
 #pragma once
-// A small demonstration of a free game, for the choice: groups break and new symbols fall, in a loop of two steps.
+// A small demonstration of a free game, in a loop of two steps.
 
 #include "api/base_classes.h"
 #include "engine/ui.h"
@@ -16,7 +16,7 @@ const std::vector<PreviewStep>& PreviewOf(int kind);
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind, Node& added);  // `added`: the sign "one more free spin", which is shown at the end of each loop
+  void Begin(int kind, Node& added);  // `added`: the sign "one more free spin" at the end of each loop
   void Run() { StartRoutine(Loop()); }
   void Stop() { isOver_ = true; }  // stops after the current step
 

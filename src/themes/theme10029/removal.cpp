@@ -15,7 +15,7 @@ std::set<Cell> Removal::All() const {
   return all;
 }
 
-// Returns the groups that break in this step. The message has one list with the cells of all steps.
+// Returns the groups of symbols that vanish in this step.
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step) {
   Removal removal;
   std::size_t at = 0;

@@ -1,6 +1,5 @@
 #pragma once
-// Groups of equal symbols that break: how they light up and burst. The free games use this, and so does the dialog in
-// which the player chooses between them.
+// Groups of equal symbols that light up, burst and vanish.
 
 #include "engine/node.h"
 #include "protocol/Theme1029.msg.h"

@@ -31,8 +31,7 @@ void UICollect_10029::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
 
-// Returns the number of stars at this bet. The third star wins the gifts, a bonus game. The reply with this bonus has
-// already reset the number, but all three stars stay until the bonus is over.
+// Returns the number of stars at this bet. All three stars stay lit during the bonus game.
 int UICollect_10029::LevelAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) return kLevels;
@@ -66,7 +65,7 @@ Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
   co_await DelayManager::WaitTimeAsync(kWakeTime);
-  // Keeps the shown stars if the player has changed the bet meanwhile, as each bet has its own stars.
+  // Each bet has its own stars: shows no new stars if the player has changed the bet.
   if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;
   const int before = level_;
   Show(level);

@@ -1,6 +1,5 @@
 #pragma once
-// Santa beside the reels. Wilds wake Santa and bring stars, which are counted for each bet. The third star wins the
-// gifts, the bonus game.
+// Santa beside the reels. Wilds bring stars to Santa, and the third star wins the bonus game.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

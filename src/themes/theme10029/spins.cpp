@@ -59,7 +59,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // Trees, the scatter symbols, are animated when they land. This ends with the reel before an anticipation.
+  // Only scatters that land before an anticipation are animated.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {
@@ -73,7 +73,7 @@ class BaseSpins_10029 : public BaseSpins {
     if (SpinWin::Of(FeatureMainGame).HasDisplay() || SlotModel().HasPickGame || SlotModel().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
-  // If the spin has won Santa's gifts, they start at once, without time for the paylines.
+  // No time for paylines if the bonus game follows.
   float PaylineTime(StepContext) const override { return SlotModel().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1, kCheerTime = 1;
@@ -86,7 +86,7 @@ class BaseSpins_10029 : public BaseSpins {
     Theme(View()).Santa().Cheer();
     co_await WaitTimeAsync(kCheerTime);
   }
-  // On a re-entry before the player has chosen the free games, plays the bell for these games again.
+  // On re-entry, rings the bell again if the player hasn't chosen the free games yet.
   Task<> RingAgain() {
     if (!SlotModel().HasPickGame) co_return;
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
@@ -94,7 +94,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
 };
 
-constexpr float kPauseBeforeWins = 0.2F;  // seconds until a board's wins are shown, in the free games that pay by ways
+constexpr float kPauseBeforeWins = 0.2F;  // seconds until a board's wins are shown
 
 class FreeSpins_10029 : public FreeSpins {
  public:
@@ -108,7 +108,7 @@ class FreeSpins_10029 : public FreeSpins {
   }
 
  private:
-  // The dialog shows no sum for two seconds, then counts up to it.
+  // Waits for two seconds before the dialog's sum counts up.
   static void CountLater(Node& dialog) {
     constexpr float kCountDelay = 2;
     const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
@@ -143,7 +143,7 @@ class FreeSpins_10029 : public FreeSpins {
     CountAsPlayed();
     const auto own = OwnGame();
     std::vector<CascadeBoard> boards;
-    if (isGems)  // boards without wins: each group of gems pays when it breaks
+    if (isGems)  // gems pay later, when they break
       for (const auto& wheel : own->reelInfoList) boards.push_back({wheel});
     else
       boards = CascadeIn(*own);
@@ -206,8 +206,7 @@ class FreeSpins_10029 : public FreeSpins {
     return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
   }
 
-  // Shows the remaining free spins in the bottom bar, without those that this spin has won. Each full row of lamps then
-  // adds one of them.
+  // Shows the remaining free spins, without newly won ones. The lamps add the new spins later.
   void CountAsPlayed() {
     const auto& free = SlotModel().FreeGame;
     const int added = free->triggerFreeSpins;
@@ -216,7 +215,7 @@ class FreeSpins_10029 : public FreeSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
 
-  // If a spin has won more spins, the next one starts at once, without time for the paylines.
+  // No time for paylines if this spin has won more free spins.
   float PaylineTime(StepContext) const override {
     return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines);
   }

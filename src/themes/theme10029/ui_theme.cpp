@@ -60,8 +60,7 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// In free games, shows the lamps that count towards more free spins, in place of the jackpots. Back in the base game,
-// animates the trees, the scatter symbols that had won the free games.
+// In free games, shows lamps in place of the jackpots. After free games, animates the scatters again.
 void UITheme_10029::OnBoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
@@ -79,7 +78,7 @@ void UITheme_10029::PreviewEffect() {
   StartRoutine(ShowEffectFor(*prepare, kShowTime));
 }
 
-// Returns before the shaking ends, so that the big-win celebration covers the rest of it.
+// Returns while the machine still shakes, as the big-win celebration covers the machine.
 Task<> UITheme_10029::BigWinEffect() {
   constexpr float kShakeTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
@@ -95,7 +94,7 @@ Task<> UITheme_10029::BigWinEffect() {
 // Lets coins fly to the displayed win. The win grows when they arrive.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
   constexpr float kSize = 90;
-  constexpr int kDigits = 3;  // the amount is shortened, as a long one doesn't fit beside the outer columns
+  constexpr int kDigits = 3;  // longer amounts are shortened, e.g. "1.23K"
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
   Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kDigits), 46);
   amount->style.bold = true;

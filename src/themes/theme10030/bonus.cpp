@@ -1,4 +1,4 @@
-// The bonus. Each bonus symbol on the reels opens a small slot machine with three reels. They play one after the other.
+// The bonus: each bonus symbol on the reels opens a small slot machine with three reels.
 
 #include "api/machine_config_rows.h"
 #include "engine/frame.h"
@@ -43,7 +43,7 @@ class SmallSlots : public MachineState {
   Element<CanvasGroup> smallSlot{*this, "SmallSlot"};
   Elements<Node> counts{*this, "SmallCount{}", kColumns};
   Elements<Text> textCounts{*this, "TextSmallCount{}", kColumns};
-  SavedProgress<> played_{"BonusByTheme"};  // saved: number of small slots that have stopped
+  SavedProgress<> played_{"BonusByTheme"};  // number of small slot machines that have stopped
 
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
   Task<> Result(StepContext) override { co_return; }
@@ -150,7 +150,7 @@ class SmallSlots : public MachineState {
     co_await Close(small.at);
   }
 
-  // Place of a bonus symbol, out of which its small slot grows, and into which the slot shrinks back.
+  // Returns the place of a bonus symbol. The small slot machine opens there.
   Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
   Task<> Open(Cell at) {
     constexpr float kFlightTime = 0.5F, kSmallScale = 0.2F, kOpenScale = 0.88F, kAboveMiddle = 16;
@@ -177,12 +177,11 @@ class SmallSlots : public MachineState {
     ScaleTo(root, 0.2F, kFlightTime);
     FadeTo(*smallSlot, 0, kFlightTime);
     co_await WaitTimeAsync(kFlightTime);
-    co_await NextFrame();  // the movement ends a frame later, and the next small slot may open at once
+    co_await NextFrame();  // the movement ends a frame later
     co_await SkippableWait(1 - kFlightTime);
   }
 
-  // Returns the symbols on the small slot's reels. The server only sends the middle row; all others are random ones
-  // from the strips.
+  // Returns the small slot machine's symbols. The server only sends the middle row; other rows are random.
   CommonSpinResult ResultOf(const Small& small) const {
     const auto strips = AbstractSlotLocalCfg::instance->GetFixReelList(kFirstReels + small.at.x);
     const auto anyRows = [&strips](int rows) {

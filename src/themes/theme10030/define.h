@@ -1,13 +1,11 @@
 #pragma once
-// A classic machine. Rapid symbols pay by how many of them land, and each bonus symbol opens a small slot: a slot
-// machine with three symbols, within this one. Each time that free games are won, a lamp lights up; the last lamp
-// brings super free games.
+// A classic machine. Rapid symbols pay by their number, and each bonus symbol opens a small slot machine.
 
 namespace Theme10030 {
 
 constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
 constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005;
-constexpr int kLastPlain = 15;  // symbols 1 to 15 are the ordinary ones, of the reels and of small slots
+constexpr int kLastPlain = 15;  // symbols 1 to 15 are the ordinary ones
 constexpr int kLamps = 9, kJackpots = 5;
 constexpr int kSmallPays = 7;  // number of different coin wins of a small slot; its jackpots are extra
 

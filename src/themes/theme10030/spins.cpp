@@ -38,14 +38,13 @@ class ClassicSpins : public Spins {
   int landing_ = 0;  // the reel that is landing
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
-  // Coins and jackpots for rapid symbols, which pay by how many of them land. Both come from the reply.
+  // What the rapid symbols have won: coins and jackpots.
   virtual std::int64_t RapidCoins() const = 0;
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
   virtual bool BringsSpins() const = 0;
   virtual std::int64_t Bet() const = 0;
 
-  // Only one kind of symbol can have an anticipation in a spin. Scatters come first, then bonus symbols, then rapid
-  // symbols.
+  // Only one kind of symbol can have an anticipation: scatters first, then bonus symbols, then rapid symbols.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {{.counts = IsScatter, .seconds = seconds, .animateDelay = 0.5F},
@@ -62,8 +61,7 @@ class ClassicSpins : public Spins {
     }
     return plan;
   }
-  // The kinds of symbols that are heard when the reel lands. The last reel's scatter is only heard if it completes
-  // three.
+  // Returns the kinds of symbols with a landing sound. On the last reel, scatters are silent unless three have landed.
   static std::vector<int> KindsOn(const typename Spins::Grid& reels, int reel) {
     constexpr bool (*kTests[])(int) = {IsScatter, IsBonus, IsRapid};
     const bool isTooLate = reel + 1 == int(reels.size()) && CountOf(reels, IsScatter) < 3;
@@ -114,7 +112,7 @@ class ClassicSpins : public Spins {
   }
 
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
-  // What scatters pay after the paylines, if the spin wins free spins or a bonus; else 0.
+  // The scatters' win, which is paid after the paylines; 0: none.
   std::int64_t PaidLater(StepContext) override {
     constexpr std::int64_t kMultiples[] = {1, 2, 5};
     const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);
@@ -189,8 +187,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.startDelay = kCountDelay}); };
     return dialog;
   }
-  // If this free spin wins more free spins, the bottom bar doesn't count them yet. `CountMore` adds them when their
-  // dialog closes.
+  // Newly won free spins aren't counted yet: `CountMore` adds them when the dialog closes.
   Task<> Result(StepContext now) override {
     isCounted_ = !BringsSpins();
     return ClassicSpins::Result(now);
@@ -234,14 +231,14 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   std::string Music() const override { return isAfterSlots_ ? "" : ClassicSpins::Music(); }
   bool isAfterSlots_ = false;
   Task<> Open(StepContext now) override {
-    // If one spin has won both the bonus and the free games, the bonus comes first. Its win is celebrated now.
+    // If a bonus was played before the free games, celebrates the bonus's win.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await ClassicSpins::Open(now);
   }
   Task<> Close(StepContext now) override {
     const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
-      co_await CelebrateBonus();  // the last free spin has won the bonus, whose win is celebrated now
+      co_await CelebrateBonus();  // celebrates the bonus that the last free spin has won
     else if (!now.isReEnter)
       co_await RestAfterLastSpin(View().Board());
     co_await ClassicSpins::Close(now);

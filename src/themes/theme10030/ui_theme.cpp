@@ -110,8 +110,8 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  // `kDigits`: longest number for a small slot's pay; longer ones are shortened ("1.5M"). `kWidestBet`: jackpots grow
-  // with the bet, so their numbers are shortened if the highest bet has more digits than this.
+  // - kDigits: longer wins are shortened, e.g. to "1.23K"
+  // - kWidestBet: jackpots are shortened if the highest bet has more digits
   constexpr int kDigits = 3, kWidestBet = 8;
   jpBonus->SetActive(bet > 0);
   if (bet > 0) {
@@ -141,7 +141,7 @@ void UITheme_10030::MarkRapid(int jackpot) {
   if (jackpot >= 0) jackpots_->HighlightJackpot(jackpot).Detach();
 }
 
-// Announces a large win, but only in the base game. During free games, the reels just turn longer.
+// Announces a large win in the base game.
 void UITheme_10030::PreviewEffect() {
   constexpr float kShowTime = 5;
   if (State() == FeatureFreeGame) return;

@@ -16,8 +16,7 @@ class UITheme_10030 : public MachineView {
  public:
   void ShowMoving(bool (*isIt)(int symbol));  // animates the symbols for which `isIt` is true, until the next spin
   void ShowLamps(int count, bool isNew);
-  // Shows a table of what the bonus's small slots pay at this bet, in place of the base game's lamps and jackpots.
-  // `bet` 0: hides the table again.
+  // Shows what the small slot machines pay at this bet; 0: hides the table.
   void ShowSmallPays(std::int64_t bet);
   Task<> MarkSmallWin(SmallWin win);
   void MarkRapid(int jackpot);  // marks this jackpot above the reels; -1: removes the mark

@@ -1,4 +1,4 @@
-// Respins on a board of 5 x 8 cells, of which the upper rows open one by one.
+// Respins on a board of 5 x 8 cells. The upper rows open one by one.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -62,15 +62,14 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   int column_ = -1;
   int shown_ = 0, left_ = 0;
-  // For each column, whether its stop and its first new coin have been heard in this respin. Further ones are silent.
+  // For each column: true if the sound has been played in this respin.
   std::array<bool, kColumns> areHeard_{}, areCoinsHeard_{};
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
   SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
-// Returns the column that has started the bonus with a fire link, a special coin. In free games, this is the column for
-// which the side wheel stopped on the fire link.
+// Returns the column that has started the bonus with a fire link, a special coin.
 int LinkBonus::BurningColumn() const {
   if (View().Shown() != FreeBoard)
     return LockLink::BurningColumn(GridOf(SlotModel().MainGame ? SlotModel().MainGame->wheel : nullptr));
@@ -91,7 +90,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
-    // Updates the locks of the upper rows: rows for which there are enough coins from the start open now
+    // Some upper rows open at once, as there are enough coins.
     ShowLocks(false);
     Turn();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
@@ -100,7 +99,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   }
   SlotSound::Instance().StopAllLoopMusic();
   Theme().Play("bonusgame_end");
-  // Seconds until the dialog covers the board, so that the reels can replace it unseen.
+  // Seconds until the dialog covers the board. Then the reels replace the board unseen.
   constexpr float kCoverTime = 0.6F;
   ::After(*this, kCoverTime, [this, win] { LeaveBoard(win); });
   co_await ShowDialog(
@@ -148,8 +147,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   co_await WaitTimeAsync(kStartDelay);
 }
 
-// Announces the bonus. In the base game, the coin that started the bonus pulses in its column: the fire link. In free
-// games, the side wheel has brought the fire link, so the wheel and all coins of the column pulse.
+// Announces the bonus: the coins that have started the bonus pulse.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
@@ -189,7 +187,7 @@ Task<> LinkBonus::CloseLocks() {
   }
 }
 
-// Starts a respin, and takes it off the counter at once. A coin that lands in an open row brings all respins back.
+// Starts a respin, and lowers the number of respins.
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
   areHeard_ = areCoinsHeard_ = {};
@@ -291,7 +289,7 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
   Theme().ShowColumnWin(column_, win);
 }
 
-// Takes the bonus's win from the server. In free games, saves it for their end, when it is paid.
+// Collects the bonus's win. In free games, saves the win, which is paid when the free games end.
 Task<> LinkBonus::Collect(std::int64_t win) {
   co_await Collected(FeatureBonusGame);
   if (column_ >= 0 && SlotModel().HasFreeGame) Theme().KeepColumnWin(column_, win);

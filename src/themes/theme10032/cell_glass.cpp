@@ -7,8 +7,7 @@
 
 namespace {
 
-// Returns a size of the magnified area, as shares of the screen's width and height. `width`: the share on a phone. On a
-// wider screen, a smaller share keeps the area's shape.
+// Returns the magnified area's size, as shares of the screen. `width`: the share on a phone.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

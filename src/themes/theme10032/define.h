@@ -1,6 +1,5 @@
 #pragma once
-// Coins stay where they land, in columns of 4, 4, 6, 6 and 8 cells, which make 4608 ways. The rules are in
-// rules/lock_link.h.
+// Coins stay where they land, in columns of 4, 4, 6, 6 and 8 cells. The rules are in rules/lock_link.h.
 
 #include "rules/lock_link.h"
 

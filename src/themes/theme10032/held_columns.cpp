@@ -140,8 +140,7 @@ Task<> HeldColumns::FrameNewCoins(bool isHurried) {
 
 // ---- Hearts ----
 
-// Shows this number of hearts above the column. Each spin costs a heart, and a column without hearts loses its coins.
-// New hearts grow for a moment.
+// Shows this number of hearts above the column. Without hearts, the column loses its coins.
 void Hearts::Draw(int column, int count) {
   constexpr float kFadeTime = 0.2F, kShowTime = 0.8F;
   const auto hearts = columns[column]->Children();
@@ -156,7 +155,7 @@ void Hearts::Draw(int column, int count) {
 void Hearts::Show(const std::vector<int>& hearts) {
   for (int i = 0; i < kColumns; ++i) {
     const int left = std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0;
-    // `Draw` animates hearts beyond this number as new ones, but these are only restored
+    // prevents that `Draw` animates restored hearts as new ones
     shown_[std::size_t(i)] = left;
     Show(i, left);
   }

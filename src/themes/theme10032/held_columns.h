@@ -35,8 +35,7 @@ class HeldColumns : public AbstractMonoController {
     Ref<Node> node;
   };
   std::vector<Mark> DrawFrames(bool comeUp);
-  // Removes marks: the frames around coins, or the shades on paid coins. `column`: only in this column; -1: in all
-  // columns.
+  // Removes frames or shades. `column`: only in this column; -1: in all columns.
   static void Erase(std::vector<Mark>& marks, int column = -1);
 
   Ref<SlotGame> board_;
@@ -50,8 +49,7 @@ class HeldColumns : public AbstractMonoController {
   bool hasNew_ = false;
 };
 
-// Hearts above each column of the base game, three at most. They count the spins until the column's coins vanish: each
-// spin costs a heart, and a new coin brings all three back.
+// Hearts above each column. Each spin costs a heart. Without hearts, the column's coins vanish.
 class Hearts : public AbstractMonoController {
  public:
   int Of(int column) const { return shown_[std::size_t(column)]; }

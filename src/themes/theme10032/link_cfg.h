@@ -4,6 +4,6 @@
 
 class LinkCfg : public MachineCfg {
  public:
-  // Returns "4608 WAYS". This machine has no paylines: any choice of one cell on each reel is a way to win.
+  // Returns "4608 WAYS", as this machine has no paylines.
   std::string GetLocalThemeLine() const override;
 };

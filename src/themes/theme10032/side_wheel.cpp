@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kIdleSpeed = 220;  // how fast the wheel rolls until it has to stop, in units per second
+constexpr float kIdleSpeed = 220;  // the turning wheel's speed, in units per second
 constexpr const char* kResult = "result";
 
 }  // namespace
@@ -31,8 +31,7 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   Roll();
 }
 
-// Called when the free games' board appears. Draws the wheel's coins again, as their amounts depend on the bet. If a
-// bonus has interrupted the free games, the wheel still shows its last result.
+// Called when the free games' board appears. Draws the coins again, as their amounts depend on the bet.
 void SideWheel::OnEnable() {
   for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
   if (!icons_.empty() && light->ActiveSelf()) Put(0, stopped_, true);

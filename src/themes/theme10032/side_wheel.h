@@ -1,6 +1,5 @@
 #pragma once
-// The wheel beside the reels of the free games. It keeps rolling until a column is full of coins. Then it stops on a
-// coin, which raises all coins of the column, or on the fire link, the symbol that starts the bonus.
+// The wheel beside the reels of the free games. For a full column, the wheel raises the coins or starts a bonus.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -12,7 +11,7 @@ class SideWheel : public AbstractMonoController {
  public:
   void Init(SlotGame& symbols, std::vector<int> results);  // `results`: the symbols on the wheel
   void Roll();
-  Task<> Stop(int result);  // Stops the wheel on this symbol. A coin that has shown "???" then shows its value.
+  Task<> Stop(int result);  // stops the wheel on this symbol
   Node& Window() const { return *window; }
 
  private:

@@ -30,7 +30,7 @@ class LinkSpins : public Spins {
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
-  std::vector<int> reasons_;  // for each reel, why it has an anticipation: ForScatters or ForLastCoin; -1: it has none
+  std::vector<int> reasons_;  // for each reel, the reason for its anticipation; -1: no anticipation
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
   }
@@ -52,7 +52,7 @@ class LinkSpins : public Spins {
       const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
-      plan.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit already, since the spin began
+      plan.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel has been lit since the spin's start
       plan.delay.push_back(delay);
       plan.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;
@@ -64,8 +64,7 @@ class LinkSpins : public Spins {
     return LastFree(Columns().Coins(), column).has_value() &&
            (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
   }
-  // If the first column lacks only one coin to be full, highlights its reel when the spin starts. Other reels with an
-  // anticipation are highlighted when the reel before them lands.
+  // Highlights the first reel if its column needs only one more coin.
   void SpinStart() override {
     Spins::SpinStart();
     Columns().ClearRetired();
@@ -84,8 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Each anticipation mutes the music. Turns it on again if the next reel's anticipation is only for the last coin of
-    // a column.
+    // Turns the muted music on again if the next reel only waits for a column's last coin.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -101,20 +99,17 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().LoseOneEach(); }
-  // A reel lands silently if the next reel has an anticipation for scatters, as the sound of the anticipation starts at
-  // the same time.
+  // A reel lands silently if the anticipation of the next reel has a sound.
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
-  // If the first column lacks only one coin, its reel is highlighted since the spin's start. The preview of a large win
-  // ends this, as it makes all reels turn longer.
+  // The preview of a large win turns off the first reel's light.
   Task<> Result(StepContext now) override {
     if (HasPreview()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
-  // Pays each column that is full of coins. A full column with a fire link, the coin that starts the bonus, is left for
-  // the bonus. Then updates the hearts, which count the spins until a column's coins vanish.
+  // Pays each full column, except a column that starts the bonus. Then updates the hearts above the columns.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kPause = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
@@ -138,16 +133,14 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     view.Lives().Show(left);
     if (hasPaid) co_await WaitTimeAsync(kPause);
   }
-  // The big-win celebration depends on the paylines' win alone. If that is large, the celebration also counts the
-  // jackpots that coins have paid.
+  // Celebrates only if the paylines' win is large. The celebration then also counts the jackpots.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const SpinWin base = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame);
     return base.HasDisplay() ? all : base.coins;
   }
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
-  // Rings the bell if the spin has won free games. The bonus has no bell: `LinkBonus::Announce` shows its start. If a
-  // spin wins both, the bell rings after the bonus.
+  // Rings the bell if the spin has won free games. If a bonus comes first, the bell rings after the bonus.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kPause = 0.2F;
     if (now.isReEnter || !SlotModel().HasFreeGame || SlotModel().HasBonusGame) co_return;
@@ -171,7 +164,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
  private:
-  // Without time for paylines if the spin has won the bonus, which starts at once.
+  // No time for paylines if the bonus follows.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now);
   }
@@ -204,7 +197,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return LinkSpins::Result(now);
   }
 
-  // Jackpots are saved on the device, as the last reply may lack those of earlier spins.
+  // Saves the jackpots of all free spins on the device, as the last reply may lack some.
   using Jackpots = std::vector<msg::Sub<Slot2::TJpWin>>;
   static constexpr const char* kJackpots = "JpWinList";
   static void KeepJackpots(const Jackpots& won) {
@@ -223,7 +216,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // ---- The side wheel ----
 
-  // Returns the full columns for which the side wheel turns after a spin, in the order of its turns.
+  // Returns the full columns for which the side wheel turns, in the order of the turns.
   static std::vector<int> Turning(const Slot2::RevavoReveFreeGame& own) {
     std::vector<int> columns;
     for (const auto& wheel : own.fireWheel)
@@ -231,9 +224,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // On re-entry, returns the full columns for which the side wheel still has to turn. Normally, these are all full
-  // columns of the last spin. If the wheel has stopped on the fire link, it has started a bonus: during this bonus, the
-  // columns after that turn are left. After the bonus, none is left.
+  // On re-entry, returns the full columns for which the side wheel still has to turn.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
@@ -243,15 +234,14 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
-  // Shows the coins that earlier free spins have left on the board. If a bonus has interrupted the turns of the side
-  // wheel, which turns once for each full column, the remaining turns come first.
+  // Shows the coins from earlier free spins. After a bonus, first finishes the side wheel's turns.
   Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      // Forgets that the bonus came before, so that its win isn't celebrated here
+      // Without `from`, the bonus's win isn't celebrated here.
       if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);
@@ -295,8 +285,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     if (!now.isReEnter) co_await Columns().FrameNewCoins(Theme().SkipsFrameDelay());
     co_await TurnWheels();
   }
-  // Turns the side wheel once for each full column. If it stops on the fire link, a bonus starts at once. The remaining
-  // columns have their turns after this bonus.
+  // Turns the side wheel once for each full column. A bonus can interrupt the turns.
   Task<> TurnWheels() {
     const auto own = Message();
     while (!toTurn_.empty()) {
@@ -312,7 +301,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     Theme().Wheel().Roll();
   }
 
-  // Turns the wheel for a full column. The coin on which it stops flies onto each coin of the column, and raises it.
+  // Turns the wheel for a full column. The coin on which the wheel stops raises each coin of the column.
   Task<> Turn(int column, int result) {
     constexpr float kShineTime = 0.5F, kShowTime = 1, kFlightTime = 0.5F, kPause = 1;
     LinkView& view = Theme();
@@ -355,8 +344,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kPause);
   }
 
-  // Returns what will be paid when the free games end: the coins on the board, the jackpots, and the wins of bonuses.
-  // Columns that started a bonus pay the bonus's win in place of their coins.
+  // Returns the sum that will be paid when the free games end.
   std::int64_t PaidLater(StepContext) override {
     const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     std::int64_t coins = KeptWins();

@@ -5,8 +5,7 @@
 #include "themes/theme10032/ui_theme.h"
 #include "themes/themes.h"
 
-// Adds the pictures of all symbols. A jackpot coin that the free games' side wheel has raised also pays coins. Its
-// picture shows this amount, for which `worth` leaves out the jackpot, and `addTier` adds the jackpot's name.
+// Adds the pictures of all symbols. A jackpot coin can also show an amount.
 void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
   const auto worth = [coins](int symbol, std::int64_t bet) {
     const LockLink::Worth read = coins.Of(symbol);

@@ -78,8 +78,7 @@ void LinkView::OnInit() {
   });
 }
 
-// Makes the boards. A coin's symbol ID contains its value, so there are too many IDs for a list: the factory picks the
-// picture for each ID. All coins share one picture, and each jackpot has its own.
+// Makes the boards. All coins share one picture, and each jackpot has its own.
 std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
@@ -104,8 +103,7 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   return boards;
 }
 
-// Adds the coins that have landed on this reel. In the base game, a new coin restores the column's three hearts, of
-// which each spin costs one. A column without hearts loses its coins.
+// Adds the coins that have landed on this reel. In the base game, a new coin restores the column's three hearts.
 void LinkView::Landed(HeldColumns& columns, int reel) {
   const auto links = [&] { return std::ranges::count(columns.Coins()[std::size_t(reel)], kFire); };
   const auto before = links();
@@ -141,8 +139,7 @@ void LinkView::OnBoardShown(int board) {
   if (board == BaseBoard) ShowHeld();
 }
 
-// Returns the coins that the server has saved for this bet. If the message lists the bet several times, its last entry
-// counts.
+// Returns the coins that the server has saved for this bet.
 Grid LinkView::KeptBoard() const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -155,8 +152,7 @@ Grid LinkView::KeptBoard() const {
   return board;
 }
 
-// Fills the reels with the saved coins, and with plain symbols between them: any other coin would vanish with the first
-// spin.
+// Fills the reels with the saved coins, and with plain symbols between the coins.
 void LinkView::ShowKeptReels() {
   constexpr int kPlainSymbols = 7;  // symbols 1 to 7 are plain
   SlotGame& reels = BoardAt(BaseBoard);
@@ -180,8 +176,7 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// Returns the number of hearts of each column, as saved for this bet. Hearts count the spins until the column's coins
-// vanish. If the reply has no entry for the bet, its first entry counts.
+// Returns the number of hearts above each column at this bet.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -191,8 +186,8 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights a reel that has an anticipation: the last empty cell of its column, or the whole column if more cells are
-// empty. `rule`: the reason for the anticipation; negative: highlights the whole column in any case.
+// Highlights a reel that turns longer: the column's last empty cell, or the whole column. `rule`: the reason; negative:
+// always the whole column.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();
@@ -245,7 +240,7 @@ void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
 }
 void LinkView::ForgetColumnWins() const { SaveMachineData(kColumnWins, ColumnWins()); }
 
-// Shows the machine's own effect for a large win. The big-win celebration begins before its end, and covers the rest.
+// Shows the machine's own effect before the big-win celebration.
 Task<> LinkView::BigWinEffect() {
   constexpr float kShowTime = 3, kPauseAtTurnsEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
@@ -312,7 +307,7 @@ void LinkView::Stopped() const {
 constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
-  // True if STOP was pressed while an earlier column was paid. PayPrizes forgets this, so `show` skips again.
+  // True if STOP was pressed while an earlier column was paid. Then `show` skips the animations again.
   bool isHurried = MachineState::IsStepSkipped();
   std::int64_t beside = 0;  // what a jackpot coin pays in coins, besides its jackpot
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };

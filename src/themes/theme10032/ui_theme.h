@@ -1,6 +1,5 @@
 #pragma once
-// The view that two machines share, 10032 and 10050: their coins stay in columns. Each machine has its own symbol
-// numbers for coins, its own pictures and its own sounds.
+// The view of two machines, 10032 and 10050. In both, coins stay in columns.
 
 #include "protocol/Theme1032.msg.h"
 #include "slot/machine/character.h"
@@ -30,49 +29,47 @@ class LinkView : public MachineView {
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
-  // Returns what the coins of a column pay, from the row `fromRow` down: one prize for each coin. If a coin is worth a
-  // jackpot and an amount, its prize contains both.
+  // Returns one prize for each coin of a column, from the row `fromRow` down.
   std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                               JackpotWins& jackpots) const;
   Task<> PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
-  void SetPaying(bool isPaying);  // true while coins are paid: STOP may then pay the rest at once
+  void SetPaying(bool isPaying);  // true while coins are paid
   void Stopped() const;
-  // Lets a coin fly into the total. Its jackpot comes first: it lights up above the reels, and has a dialog.
+  // Lets a coin fly into the total. If the coin has a jackpot, shows the jackpot first.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
 
   // ---- What differs between the machines ----
   virtual bool SkipsFrameDelay() const { return false; }  // true: no wait for the frames around new coins
-  // True: in the base game, a column that lacks only one coin has an anticipation. In free games it always has.
+  // True: in the base game, a column that needs one more coin has an anticipation.
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
-  // Called for a full column. Returns true if the machine plays its own sound for it, in place of the coins' sound.
+  // Called for a full column. Returns true if the machine plays its own sound, in place of the coins' sound.
   virtual bool OnColumnFull(int /*column*/) { return false; }
   virtual const char* LinkSound() const { return "land"; }  // sound of a fire link that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  // true: the side wheel has coins that show "???" until it stops on them
+  // true: coins on the side wheel show "???" until the wheel stops
   virtual bool HasSecretRaises() const { return false; }
   // an effect before the side wheel turns for a full column
   virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }
   // an effect before the bonus that a full column has won
   virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }
-  // The bonus begins with some coins on its board, which appear one after the other. Shows one of them, `held`.
+  // Shows one of the coins with which the bonus begins.
   virtual Task<> ShowFirstCoin(Node& held);
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // At the end of the free games, highlights a column that isn't full before its coins are paid. Full columns were
-  // shown already, when the side wheel turned for them.
+  // Highlights a column before its coins are paid, at the end of the free games. Only for columns that aren't full.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }
   // The sound of a paid coin. `number`: from 1 in a column; 0: a coin of the bonus.
   virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
   virtual bool LocksAppearInTurn() const { return false; }
-  // True: the sound of a column's win starts before the win flies; false: when it flies.
+  // True: the sound of a column's win starts before the win flies to the total.
   virtual bool IsColumnWinHeardFirst() const { return true; }
   virtual bool RingsInBonus() const { return false; }  // true: a bell rings for jackpots in the bonus, too
   // True: STOP pays all remaining coins at once, without jackpot dialogs.
@@ -86,8 +83,7 @@ class LinkView : public MachineView {
   virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
-  // A coin in a column can start a bonus. Shows what this bonus has won on that column; 0: hides the amount. In free
-  // games, the amount stays there until they end and pay it.
+  // Shows on the column what a bonus has won; 0: hides the amount.
   void ShowColumnWin(int column, std::int64_t coins);
   Task<> PayColumnWin(int column, std::int64_t coins);
   // Column wins of the current free games, saved for a re-entry.

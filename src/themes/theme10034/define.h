@@ -1,7 +1,5 @@
 #pragma once
-// Boxes are the bonus symbols. Six boxes start a respin: the boxes burst into coins, and each further coin that lands
-// makes all earlier ones pay. In free games, doors close in front of the reels. A ram beside the reels breaks the
-// doors, and some reels turn out to be completely wild.
+// Six boxes, the bonus symbols, start a respin with coins. In free games, a ram breaks doors in front of wild reels.
 
 namespace Theme10034 {
 

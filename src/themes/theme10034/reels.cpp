@@ -31,8 +31,8 @@ class BaseSpins_10034 : public BaseSpins {
  private:
   int landing_ = 0;
   std::vector<int> lit_;  // for each reel, the rule that causes its anticipation; -1: no anticipation
-  // A double scatter counts as two. After the spin, pictures of two single scatters (`singles_`) take its place.
-  // `doubles_`: cells of double scatters, which are hidden until the next spin.
+  // - doubles_: scatters that count as two
+  // - singles_: pairs of single scatters, which replace the doubles after the spin
   std::vector<Ref<Node>> doubles_, singles_;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
@@ -45,7 +45,7 @@ class BaseSpins_10034 : public BaseSpins {
     return (rule == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string AnticipationSound(int) override { return "th10034_round_s"; }
-  // A reel lands silently if the next one has an anticipation, whose sound begins at the same time.
+  // A reel lands silently if the anticipation of the next reel has a sound.
   std::string ReelSound(int reel) override {
     const auto next = std::size_t(reel) + 1;
     const bool isNextLate = !View().WasQuickStopped() && next < lit_.size() && lit_[next] >= 0;
@@ -60,9 +60,8 @@ class BaseSpins_10034 : public BaseSpins {
 };
 
 // Two features have an anticipation:
-// - Free games: if the first four reels bring two scatters, the third and the fourth reel turn longer, once one scatter
-//   has landed before them.
-// - The respin, which needs six boxes: once five have landed, all further reels turn longer.
+// - free games: the third and the fourth reel turn longer if the spin brings two scatters
+// - the respin: all reels turn longer after five boxes, as six boxes win
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");
@@ -152,7 +151,7 @@ class FreeSpins_10034 : public FreeSpins {
   FreeSpins_10034() {
     presentation = {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
-    lines = {.won = 0, .none = 0};  // no time for paylines after the win, as they are shown before it
+    lines = {.won = 0, .none = 0};  // paylines are shown before the win, not after
     alwaysPlaysReelSound = true;
   }
   bool AllowsQuickStop() const override { return false; }
@@ -187,14 +186,14 @@ class FreeSpins_10034 : public FreeSpins {
     if (!now.isReEnter) co_await WaitTimeAsync(SmallWinLinesTime(View(), 2));
     co_await FreeSpins::ShowWin(now);
   }
-  // After a respin, celebrates its win before the free games continue.
+  // After a respin, celebrates the respin's win before the free games continue.
   Task<> Enter(StepContext now) override {
     const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
     co_await FreeSpins::Enter(isBack ? StepContext{.turn = now.turn} : now);
     if (isBack) co_await CelebrateRespin();
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has won a respin, whose win is celebrated now.
+    // Celebrates the respin that the last free spin has won.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateRespin();
     co_await FreeSpins::Close(now);
   }
@@ -211,8 +210,7 @@ class FreeSpins_10034 : public FreeSpins {
   }
 };
 
-// Shows the result of a free spin. Doors close in front of the reels. The ram breaks the doors of the wild reels, then
-// the others, and all reels stop.
+// Shows the result of a free spin: doors close in front of the reels, and a ram breaks the doors.
 Task<> FreeSpins_10034::Result(StepContext now) {
   constexpr float kStartDelay = 0.5F, kInterval = 0.1F, kShowTime = 0.6F, kBreakTime = 1, kPause = 0.5F;
   const std::vector<int> wildReels = WildReels();

@@ -1,5 +1,4 @@
-// The respin. The boxes, which are the bonus symbols, burst into coins, and all other cells spin three times. A coin
-// that lands resets the spins to three. A ram then hits the new coin, which makes all earlier coins pay.
+// The respin: coins stay where they land, and the other cells spin. Each new coin makes all earlier coins pay.
 
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -76,7 +75,7 @@ Task<> RamRespin::Open() {
   co_await Burst();
 }
 
-// Bursts all boxes together, while the reels on which they have landed are still shown.
+// Bursts all boxes into coins, while the reels are still visible.
 Task<> RamRespin::Burst() {
   constexpr float kBreakTime = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kShowTime = 1.4F;
   const Ref<SlotGame> board = &View().Board();
@@ -117,7 +116,7 @@ void RamRespin::Begin(StepContext now) {
   jackpotWins_ = JackpotWins(SlotModel().BonusGame->jpWin);
   hasMusic_ = false;
   if (now.isReEnter) PlayMusic();
-  // On re-entry, adds to the total what was paid before.
+  // On re-entry, adds the coins that were paid before to the total.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
@@ -136,8 +135,7 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// Called before each spin. First, the ram hits each coin that the last spin has brought, which makes the earlier coins
-// pay. After a re-entry, it does so only if this wasn't finished before.
+// Called before each spin. First, each new coin makes the earlier coins pay.
 Task<> RamRespin::Ready(int shown) {
   constexpr float kPause = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
@@ -167,8 +165,7 @@ Task<> RamRespin::HitAll(int shown) {
   paid_.Set(shown);
 }
 
-// Each new coin makes all earlier coins pay. To show this, the ram runs into the new coin `by`. The earlier coins
-// (`paying`) pulse, and then pay one after the other.
+// The ram hits the new coin `by`. Then the earlier coins pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPause = 1, kJoinTime = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {

@@ -46,7 +46,7 @@ void UITheme_10034::OnInit() {
   CycleTips(*tips, kTipShowTime);
 }
 
-// Shows the machine's own effect for a large win. The big-win celebration begins before its end, and covers the rest.
+// Shows the machine's own effect before the big-win celebration.
 Task<> UITheme_10034::BigWinEffect() {
   constexpr float kPauseAtTurnsEnd = 2.333F;
   bigWin.displayDelay =

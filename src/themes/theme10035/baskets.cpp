@@ -11,8 +11,7 @@
 
 namespace Theme10035 {
 
-// Shows how many free games each basket contains at this bet. If the reply has several entries for the bet, the last
-// one counts. During free games, the basket that they came from shows how many are left.
+// Shows how many free games each basket contains at this bet. During free games, one basket shows the games left.
 void Baskets::Show(std::int64_t bet) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   std::array<int, kBaskets> counts = kSpins, lit{};
@@ -49,8 +48,7 @@ void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
   if (!flies) return;
   Play("reward_collection");
   After(*this, kCountTime, [this, bet] {
-    // Flowers add free games to the baskets of the bet at which they land. If the player has changed the bet meanwhile,
-    // the baskets show that bet's numbers, and stay as they are.
+    // Each bet has its own numbers: updates the baskets only if the player still has the same bet.
     if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);
   });
 }

@@ -1,6 +1,5 @@
 #pragma once
-// Four baskets with a number of free games each, which depends on the bet. Each flower that lands adds a game to its
-// basket. After ten added games, the basket lights up.
+// Four baskets with free games. Each flower that lands adds a game to a basket.
 
 #include "engine/element.h"
 #include "engine/ui.h"

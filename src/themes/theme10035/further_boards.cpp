@@ -90,8 +90,7 @@ Task<> FurtherBoards::Play(Course course) {
   for (int i = 0; i < count; ++i) BoardAt(i).SplashChangeState(SplashType::LineBefore, false);
 }
 
-// Lands one board: it moves to the middle, its reels stop, and it moves back. Its wins are shown later, with those of
-// all boards.
+// Moves a board to the middle, lands its reels, and moves the board back.
 Task<> FurtherBoards::Land(int number, const Course& course) {
   constexpr float kNextPause = 0.25F, kPause = 0.3F, kTurnTime = 1, kShowTime = 0.6F, kNextDelay = 1, kFrames = 4;
   const int count = shown_;
@@ -125,7 +124,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
         if (cells[std::size_t(x)][std::size_t(y)] != 0) way.winPos.push_back(Slot2::TPosition{.x = x, .y = y});
     result.WinWays.push_back(std::move(way));
   }
-  // Each reel has an anticipation, as long as all reels before it have a lion or a wild.
+  // A reel turns longer if all reels before it have a lion or a wild.
   const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
   float delay = 0;
   const auto isAwaited = [filled, lions = course.lionReels](int reel) {

@@ -1,6 +1,5 @@
 #pragma once
-// Up to four boards that lions add to a free spin. They are shown above the reels, one after the other, each in the
-// middle. Each board starts with the lions from the first reels of the free spin, and its other reels spin again.
+// Up to four boards that lions add to a free spin. Each board keeps the lions and spins its other reels.
 
 #include "engine/element.h"
 #include "engine/ui.h"

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kLineTime = 1.6F;  // seconds for which paylines are shown
 
-// After two mangos, the fourth reel has an anticipation: its symbol decides which feature the mangos win.
+// After two mangos, the fourth reel turns longer. Its symbol decides which feature the mangos win.
 class BaseSpins_10035 : public BaseSpins {
  public:
   BaseSpins_10035() { lines.won = kLineTime; }
@@ -94,8 +94,7 @@ class FreeSpins_10035 : public FreeSpins {
 
   // --- The reels ---
   float LionDelay(int reel) const;
-  // Adds the seconds for which a reel waits for the lions' effects (LionDelay). Without the preview of a large win,
-  // `late` already contains them, as `PlanAnticipation` has added them.
+  // Adds the time of the lions' effects. Without a preview, `PlanAnticipation` has already added this time.
   ReelStopCfg StopOf(int reel, float late) const override {
     return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
   }
@@ -131,15 +130,13 @@ Task<> FreeSpins_10035::Enter(StepContext now) {
 
 // --- The reels ---
 
-// Returns for how many seconds a reel waits for the lions' effects. In the first free spin, lions fall down the first
-// reel, and all reels wait. If lions on the first reel get a crown, the other reels wait for this, too.
+// Returns for how many seconds a reel waits for the lions' effects.
 float FreeSpins_10035::LionDelay(int reel) const {
   constexpr float kLionFallTime = 2, kCrownTime = 2;
   return (isFirst_ ? kLionFallTime : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrownTime : 0);
 }
 
-// Lions on adjacent reels count together, from the first reel on, but only if that reel has a crowned lion. So as long
-// as each reel has brought a lion, the next one has an anticipation.
+// A reel turns longer if all reels before it have lions, and the first reel has a crowned lion.
 AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
   const auto own = Message();
   const Grid crowned = WithCrowns(reels, own->reel1Pos);
@@ -171,12 +168,11 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // If lions add no further boards to this spin, they no longer have to stand out: brightens the rest of the board.
+  // Brightens the board if lions add no boards to this spin.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 
-// The two lions beside the reels roar. Then crowned lions, which can add further boards, appear in these rows of the
-// first reel.
+// The lions beside the reels roar. Then crowned lions appear in these rows of the first reel.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
   constexpr float kRoarTime = 1, kGrowTime = 0.5F;
   if (rows.empty()) co_return;

@@ -7,8 +7,7 @@ namespace Theme10035 {
 
 namespace {
 
-// A symbol that gets dark together with its board. Lions stay bright, so that they stand out while the free games'
-// reels turn.
+// A symbol that can turn dark with its board. Lions stay bright.
 class SavannaSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
   void TagMask(int mask) override {

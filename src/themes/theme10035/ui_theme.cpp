@@ -39,8 +39,7 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
-// While the reels turn, special symbols are only seen on reels on which they can land. Two reels have their own lists
-// for this.
+// Special symbols are only shown on the two reels on which they can land.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kFlowerReel, cfg.GetSymbolReplaceList(1002)}});
@@ -61,15 +60,15 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (std::size_t i = 0; i < boards.size(); ++i) {
     SlotGame& board = *boards[i];
-    board.MarginSize = kCellWidth - board.SymbolSize;  // the rest of the cell's width, beside the symbol
+    board.MarginSize = kCellWidth - board.SymbolSize;  // space beside the symbol in its cell
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
-    // On the free games' boards, only lions stand out: special symbols aren't animated when they land.
+    // In free games, special symbols aren't animated when they land.
     if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    // Turns off the time-out for long spins, as a board turns until all boards before it have landed
+    // Turns off the time-out for long spins, as a board waits until earlier boards have landed.
     board.bHasNotify = true;
   }
   return boards;
@@ -123,12 +122,12 @@ Task<> UITheme_10035::DropLions() {
 
 // ---- Effects ----
 
-// No preview of large wins in free games: their reels only have an anticipation.
+// Free games have no preview of large wins.
 void UITheme_10035::PreviewEffect() {
   if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }
 
-// Shows the machine's own effect for a large win. The big-win celebration begins before its end, and covers the rest.
+// Shows the machine's own effect before the big-win celebration.
 Task<> UITheme_10035::BigWinEffect() {
   constexpr float kShowTime = 2;
   Roar("play2");

@@ -33,8 +33,7 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  // Updates the baskets when the base game's board is shown again, as the free games that have ended were taken from
-  // one of them.
+  // Updates the baskets when the base game's board appears again.
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   void Shade(int darkness);

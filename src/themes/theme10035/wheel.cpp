@@ -1,5 +1,4 @@
-// The wheel, which turns when a jeep symbol lands after two mangos, the scatter symbols. It wins the jackpot, or all
-// free games that one of the first two baskets has counted.
+// The wheel, which wins the jackpot or free games. A jeep symbol after two mangos starts the wheel.
 
 #include "engine/frame.h"
 #include "engine/random.h"

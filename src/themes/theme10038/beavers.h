@@ -1,6 +1,5 @@
 #pragma once
-// A beaver sits above each reel. In some spins, beavers put on up to three hats each. Hats count towards free games,
-// like those on the reels. If there are enough, the beavers throw theirs onto the reels.
+// The beavers above the reels. In some spins, the beavers wear hats, which count towards free games.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -15,8 +14,7 @@ class Beavers : public AbstractMonoController {
   void PutOn(const std::vector<std::int32_t>& hats);  // `hats`: number of hats for each beaver
   void TakeOff();
   void Celebrate();
-  // At the start of free games, the beavers throw their hats onto the board, where each hat makes a frame. `falls`: 1
-  // for each cell that gets a hat.
+  // The beavers throw their hats onto the board. `falls`: 1 for each cell that gets a hat.
   Task<> Throw(HouseBoard& onto, const Grid& falls);
   void Show(bool isShown) { group->SetActive(isShown); }
 
