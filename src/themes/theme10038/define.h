@@ -1,6 +1,5 @@
 #pragma once
-// Five beavers work above the reels, below a mansion with prizes. Their helmets, the hat symbols, bring free games in
-// which frames on the reels grow. At the end the frames become houses, and a bear blows these away.
+// Hat symbols win free games, in which frames on the reels grow into houses with prizes.
 
 #include "rules/houses.h"
 
@@ -14,8 +13,7 @@ constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, Mansion
 enum Board { BaseBoard, FreeBoard, HighBoard, kBoards };
 enum Tier { Mini, Minor, Major, Grand };
 
-// The kinds of free games, as the server numbers them. Hats on the reels win the first kind. The others are prizes in
-// the mansion: a door, a brush and a hammer.
+// The server's numbers for the kinds of free games. Only HatGames are won on the reels.
 enum Kind { HatGames = 1, DoorGames, BrushGames, HammerGames };
 
 }  // namespace Theme10038

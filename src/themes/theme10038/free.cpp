@@ -1,6 +1,4 @@
-// The free games. A hat on the reels improves the frame around its cell, from straw to wood to bricks. At the end, the
-// frames become houses with prizes. Three house symbols, the scatters, end the games early: they open the mansion above
-// the reels, which may bring new free games.
+// The free games. Frames on the reels grow, and become houses with prizes at the end.
 
 #include "api/free_games.h"
 #include "protocol/Theme1038.msg.h"
@@ -45,13 +43,10 @@ class FreeSpins_10038 : public FreeSpins {
     return OwnMessage<Slot2::TMansionFreeGame>(SlotModel().FreeGame);
   }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
-  // The frames on the board, as a `FrameKind` for each cell. When free games end, the player may win new ones in the
-  // mansion above the reels. `frameInfo` then has the first frames of the new games, and `endFrameInfo` has the last
-  // frames of the old ones.
+  // The frames on the board, as a `FrameKind` for each cell.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
-  // True when the frames have to become houses, which pay their prizes: after the last free spin, or when three house
-  // symbols have opened the mansion, which ends these free games.
+  // True when the frames become houses, which pay their prizes. The free games end then.
   bool AreHousesDue() const {
     return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || SlotModel().FreeGame->freeSpins < 1);
   }
@@ -59,11 +54,10 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  // Starts free games that were won in the mansion above the reels. The scene, which was dark during the visit to the
-  // mansion, gets bright again.
+  // Starts free games that were won in the mansion above the reels, and brightens the scene again.
   Task<> BeginAtDay(bool isHigh);
   Task<> Enter(StepContext now) override;
-  // Shows how the frames appear with which the free games begin. `isHigh`: the board with four rows is already visible.
+  // Shows the first frames of the free games. `isHigh`: the board with four rows is already visible.
   Task<> ShowOpening(bool isHigh = false);
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
@@ -87,8 +81,7 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // The player can win new free games in the mansion before the old ones are over. The reply then has the numbers of
-  // the new games. Until the player has seen this prize, the bottom bar goes on with the old numbers.
+  // The reply may already contain new free games. Shows the old number until the player has seen the new games.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -111,8 +104,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  // At the end, a bear blows the houses away, which pays them: first those of straw, then wood, then bricks. This is
-  // the FrameKind of the houses that were blown away last, saved for a re-entry.
+  // The kind of houses that have paid last: straw, then wood, then bricks. Saved for re-entry.
   SavedProgress<> blownAway_{"housesGone"};
   int kind_ = HatGames;  // kind of the current free games
   int landing_ = 0;
@@ -123,7 +115,7 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
-  hasSeen_.Set(TheMansion);  // a re-entry must not show again how the previous games have ended
+  hasSeen_.Set(TheMansion);  // after re-entry, the end of the previous free games isn't shown again
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }
@@ -137,8 +129,7 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
-// Called on re-entry, before the first spin of free games that were won in the mansion. Shows what the player has
-// missed: first how the houses of the previous free games pay, then how the mansion's prize is drawn.
+// On re-entry, shows the end of the previous free games, and the prize from the mansion.
 Task<> FreeSpins_10038::ShowMissed() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
@@ -160,8 +151,7 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// Returns the symbols before the first spin. If five hats have won the free games, these are the reels with the hats.
-// Free games that were won in the mansion begin with an empty board.
+// Returns the symbols before the first spin. Free games from the mansion begin with an empty board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
@@ -194,7 +184,7 @@ Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   co_await ShowFrames(FirstLevels(), kShowTime);
 }
 
-// Lets all frames appear together, whether they are made of straw, wood or bricks.
+// Lets all frames appear together.
 Task<> FreeSpins_10038::ShowFrames(Grid levels, float seconds) {
   co_await Frames().Grow(levels, 0);
   co_await WaitTimeAsync(seconds);
@@ -211,7 +201,7 @@ Task<> FreeSpins_10038::ThrowHats() {
   co_await ShowFrames(FirstLevels(), kGrowTime);
 }
 
-// For the free games that the mansion's brush has won: the brush paints their first frames, column by column.
+// A brush, a prize from the mansion, paints the first frames column by column.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
@@ -278,10 +268,7 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
 
 // ---- Spins ----
 
-// Lets the hats that have landed act:
-// - If they win more free games, they are animated.
-// - Some hats fly to other cells and improve the frames there, from straw to wood to bricks.
-// - At last, the frames around the hats' own cells improve.
+// Lets the hats that have landed improve the frames, from straw to wood to bricks.
 Task<> FreeSpins_10038::BeforeWin(StepContext now) {
   constexpr float kFlightTime = 1, kCelebrationTime = 3.1F;
   if (now.isReEnter) {
@@ -330,8 +317,7 @@ std::int64_t FreeSpins_10038::UnpaidCoins() const {
   return coins;
 }
 
-// Pays the houses at the end of the free games. If three house symbols have opened the mansion, its prize follows. Free
-// games won there start at once.
+// Pays the houses at the end of the free games. A prize from the mansion may follow.
 Task<> FreeSpins_10038::AfterLines(StepContext now) {
   constexpr float kReturnTime = 0.5F;
   if (!AreHousesDue()) co_return;
@@ -354,8 +340,7 @@ Task<> FreeSpins_10038::AfterLines(StepContext now) {
   co_await ShowOpening(isHigh);
 }
 
-// The bear blows the houses away, and the houses pay. After STOP the bear no longer blows, and jackpots are added to
-// the total without a dialog.
+// A bear blows the houses away, and the houses pay. STOP skips the blowing and the jackpots' dialogs.
 Task<> FreeSpins_10038::BlowHousesAway() {
   constexpr float kBuildTime = 0.2F, kEntryTime = 1, kReachTime = 1.8F, kInterval = 0.1F, kPause = 1;
   constexpr float kPauseBeforeDialog = 0.4F, kExitTime = 1, kHurriedExitTime = 2;
@@ -410,8 +395,7 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
-// Only free games that hats have won end with a dialog, and only if the player doesn't visit the mansion at their end.
-// In all other cases, the player sees the win in the total.
+// Only free games that hats have won end with a dialog, unless a visit to the mansion follows.
 Task<> FreeSpins_10038::Close(StepContext now) {
   constexpr float kShowTime = 1, kPause = 0.5F;
   TurnTotal::AddRemaining();

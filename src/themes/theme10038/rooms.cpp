@@ -34,8 +34,7 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// Returns the prize that the player has won in the mansion. A light runs from room to room, and stops at the prize. If
-// it stops at the row of MAJOR or GRAND, a bear blows away all prizes of the row but one, which the player wins.
+// Returns the prize that the player has won in the mansion. In the rows of MAJOR and GRAND, a second draw decides.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -88,8 +87,7 @@ void Rooms::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
-// Shows what the rooms pay at this bet. Each prize in the rows of MAJOR and GRAND can only be won once, so marks those
-// that the player has already won.
+// Shows what the rooms pay at this bet. Marks the prizes that the player has already won.
 void Rooms::Refresh(std::int64_t bet) {
   const auto own = Message();
   for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)
@@ -158,7 +156,7 @@ static std::string SoundOfRoom(int room) {
                              : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1));
 }
 
-// The light runs from room to room, slower and slower. STOP shortens it.
+// A light runs from room to room, slower and slower. STOP shortens the run.
 Task<> Rooms::RunLight(int room) {
   constexpr int kSteps = 22;
   constexpr const char* kSuspenseSound = "th10038_Mansion_Anticipation";
@@ -183,8 +181,7 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// Lets the room blink in which the light has stopped. If its prize is the brush or the hammer, it doesn't blink: the
-// tool leaves the room, and makes frames on the reels.
+// Shows which room has won: the room blinks, or a tool leaves the room.
 Task<> Rooms::Blink(int room) {
   constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
@@ -251,8 +248,7 @@ Task<> Rooms::Pay() {
   co_await ThemeOf(*node).Celebrate();
 }
 
-// Shows the prizes of the MAJOR or GRAND row that the player hasn't won yet. A bear blows them away one after the
-// other, until only `stays` is left, which the player wins.
+// Shows the prizes that are left in this row. A bear blows away all but the won prize.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kPause = 1, kDarkenTime = 0.5F, kRowEntryTime = 0.5F, kEntryTime = 1.5F;
   constexpr float kReachTime = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kLastShowTime = 2, kShowTime = 2,

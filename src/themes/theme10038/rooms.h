@@ -1,6 +1,5 @@
 #pragma once
-// The mansion above the reels, with a prize in each room. Three house symbols on the reels start a visit: a light runs
-// from room to room, and the player wins the prize of the room in which it stops.
+// The mansion above the reels, with a prize in each room. Three house symbols on the reels win one of the prizes.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -21,24 +20,20 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // Shows a visit to the mansion. The three house symbols that have won it are animated. Then a light runs from room to
-  // room, and stops at the prize. Calls `paid` when the player has seen the prize, just before it is added to the
-  // total.
+  // Shows a visit to the mansion, which wins a prize. `paid`: called before the prize is added to the total.
   Task<> Visit(std::function<void()> paid = {});
-  // `isDay`: false darkens the mansion, so that the light that runs from room to room stands out. It stays dark until
-  // the next spin or feature.
+  // `isDay`: false darkens the mansion until the next spin or feature.
   void Light(bool isDay);
-  // The prizes of two rooms are tools, a brush and a hammer, which make frames on the reels. `isAway`: true while the
-  // tool is at work there, so that its room is empty.
+  // Two rooms contain tools that work on the reels. `isAway`: true while the tool isn't in its room.
   void TakeTool(int room, bool isAway);
-  // One room's prize is a door, which wins free games (DoorGames). The door stays open until they end.
+  // One room's prize is a door to free games. The door stays open until the free games end.
   void OpenDoor(bool isOpen);
   // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
   static std::int64_t Worth();
-  // True if the player has already collected the jackpot that was won in the mansion. `houses`: the free games' houses,
-  // which pay before the mansion. If a house has won the same jackpot, the first collected win was the house's.
+  // True if the player has collected the mansion's jackpot. `houses`: paid before the mansion, maybe with the same
+  // jackpot.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
-  static bool IsOpen();  // true: the last reply leads into the mansion
+  static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
   Task<> ShowGamesPlate();  // announces the free games that the player has won in the mansion
 

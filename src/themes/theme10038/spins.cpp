@@ -22,8 +22,7 @@ class BaseSpins_10038 : public BaseSpins {
 
  private:
   enum Promised { HatsCome, HousesCome };
-  // When the beavers above the reels put on hats, which count towards free games: while the reels turn, or once the
-  // reels have stopped.
+  // When the beavers above the reels put on hats: while the reels turn, or after the reels have stopped.
   enum Seen { AtOnce = 1, AtTheEnd };
   int landing_ = 0;
 
@@ -42,8 +41,7 @@ class BaseSpins_10038 : public BaseSpins {
     Theme().rooms->Light(true);
     Theme().beavers->TakeOff();
   }
-  // Anticipation when one symbol is missing: after four hats for free games, or after two house symbols for the
-  // mansion. Hats that the beavers above the reels wear count, too.
+  // Anticipation after four hats or two house symbols. Hats of the beavers above the reels count, too.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kHats = 4;
     const float seconds = Pause("MG_ting_scatter");
@@ -65,7 +63,7 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    // If the mansion above the reels pays a prize, a re-entry must show it again
+    // A re-entry must show a prize from the mansion again.
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
@@ -77,7 +75,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_return;
   }
 
-  // The prize that the player wins in the mansion isn't part of the reels' win. It is paid in the mansion.
+  // The prize from the mansion isn't part of the reels' win.
   std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
   Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);
@@ -85,8 +83,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // Adds the reels' win to the total. If the turn ends after the mansion, its end celebrates this win together with
-    // the mansion's prize. If another feature follows, celebrates the reels' win now.
+    // If the turn ends after the mansion, the reels' win is celebrated later, together with the mansion's prize.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

@@ -53,8 +53,7 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-// Free games that the player has won by the hammer, a prize in the mansion, have a board with four rows instead of
-// three. To make room for it, hides the beavers above the reels and shrinks the mansion.
+// The board with four rows needs more space: hides the beavers above the reels, and shrinks the mansion.
 void UITheme_10038::OnBoardShown(int board) {
   constexpr float kSmallScale = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
@@ -114,7 +113,7 @@ Task<> UITheme_10038::DropHammer() {
   hammer->DestroyLater();
 }
 
-// Brings the fourth row of the high board into view: the board first appears one row lower, then rises.
+// Moves the high board up until its fourth row is visible.
 Task<> UITheme_10038::DriveUp() {
   constexpr float kPause = 1.5F, kRiseTime = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};

@@ -18,13 +18,13 @@ class UITheme_10038 : public MachineView {
   Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  // `isShown`: false hides the mansion and the beavers above the reels, while a bear stands there and blows houses away
+  // `isShown`: false hides the mansion and the beavers above the reels
   void ShowRoom(bool isShown);
-  float Foot() const;   // Returns the height at which the bear stands: on the rim above the reels.
+  float Foot() const;   // height at which the bear stands
   Task<> Celebrate();   // celebrates a large prize, and skips the effect at the turn's end
-  Task<> DropHammer();  // shows a hammer that falls, which brings the board with four rows
-  Task<> DriveUp();     // Raises the board with four rows, until its fourth row is visible.
-  // Runs `waiting`, and lets STOP shorten it. Without this call, STOP doesn't shorten the machine's effects.
+  Task<> DropHammer();  // shows a falling hammer before the board with four rows
+  Task<> DriveUp();     // moves the board with four rows up, until its fourth row is visible
+  // Runs `waiting`, which STOP can shorten.
   Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::SkipStep();

@@ -1,6 +1,5 @@
 #pragma once
-// Nine paylines. Clovers multiply their payline's win, or bring a jackpot. Five bags or more bring a jackpot, and three
-// rainbows, the scatter symbols, bring free games.
+// Clovers multiply their payline's win, or win a jackpot. Five bags win a jackpot, and three rainbows win free games.
 
 namespace Theme10039 {
 

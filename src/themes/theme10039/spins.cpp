@@ -1,4 +1,4 @@
-// The base game and the free games. In both, bags and clovers win jackpots, and clovers multiply the win of a payline.
+// The base game and the free games.
 
 #include "api/machine_config_rows.h"
 #include "protocol/Theme1039.msg.h"
@@ -57,8 +57,7 @@ class CloverSpins : public Spins {
   UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
   virtual Won Answer() const = 0;
 
-  // Plays the landing sounds of rainbows (the scatters) and bags: for each reel, or only once if all reels land
-  // together.
+  // Plays the landing sounds of scatters and bags. If all reels land together, plays each sound only once.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kInterval = 0.2F;
     Spins::ReelLands(reel, isQuickStop);
@@ -141,8 +140,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
                                        .animatesEarly = true},
                                       {.counts = isBag, .reels = 0}};
     AnticipationPlan plan = Anticipate(reels, rules);
-    // Rainbows, the scatter symbols, only win with one on the first reel. If it has none, rainbows on later reels land
-    // silently.
+    // Without a rainbow on the first reel, later rainbows can't win, and land silently.
     if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return plan;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
       if (plan.sound[reel] == kForRainbows) plan.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;

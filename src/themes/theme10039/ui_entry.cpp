@@ -8,8 +8,7 @@ namespace Theme10039 {
 
 namespace {
 
-// All boards share the same lists of the configuration. List 1001: symbols above and below the visible rows. Lists 2021
-// and 2022: random symbols that replace some symbols of the reel strips while the reels turn.
+// All boards share the same lists of symbols.
 class Cfg_10039 : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override {

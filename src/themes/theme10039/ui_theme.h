@@ -16,8 +16,8 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // Highlights the jackpot above the reels for `seconds`, shows its dialog, and adds it to the win. `isForBags`: true
-  // if five bag symbols or more have won the jackpot, false if a clover has. Except for GRAND, their dialogs differ.
+  // Highlights the jackpot, shows its dialog, and adds the jackpot to the win. `isForBags`: false if a clover has won
+  // the jackpot.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags = false);
   void ShowScatters();  // animates the scatters that won free games
   Task<> BigWinEffect() override;

@@ -1,5 +1,4 @@
-// The bonus: a full mine cart brings the wheel, which may bring respins with gold. Gold symbols on the reels also start
-// these respins, without the wheel. The gold stays for five respins, and adjacent pieces melt into one block.
+// The bonus: a wheel, or respins in which gold stays on the reels. Adjacent pieces of gold melt into one block.
 
 #include "engine/resources.h"
 #include "protocol/Theme1043.msg.h"
@@ -172,7 +171,7 @@ Task<> MineBonus::MeltLanded(int shown) {
   Melt(boards_[std::size_t(shown)], true);
 }
 
-// Shows the gold as blocks. Pieces that have changed their size are removed first.
+// Shows adjacent pieces of gold as one block.
 void MineBonus::Melt(const Grid& board, bool isNew) {
   std::map<Cell, GoldBlock> blocks;
   for (const GoldBlock& block : GoldBlocks(board)) blocks.emplace(block.at, block);

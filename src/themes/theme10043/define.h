@@ -1,6 +1,5 @@
 #pragma once
-// Fifty paylines. Carrots, the wilds, fly into a mine cart, and a full cart turns a wheel. Gold symbols bring respins,
-// in which adjacent pieces of gold melt into blocks.
+// Carrots, the wilds, fill a mine cart, and a full cart wins a wheel. Gold symbols win respins.
 
 namespace Theme10043 {
 

@@ -34,8 +34,7 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  // Lets carrots, the wilds, fly into the mine cart while the win is counted. A full cart wins a wheel that the player
-  // turns. So if the spin has won the wheel, the cart is shown full.
+  // Lets carrots, the wilds, fly into the mine cart. A full cart wins the wheel.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kShowTime = 0.6F;
     std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());
@@ -76,7 +75,7 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
-  // False in the first free spin, while one game less than the total is left.
+  // False in the first free spin.
   bool AllowsQuickStop() const override {
     const auto& free = SlotModel().FreeGame;
     return MineSpins::AllowsQuickStop() && !(free && free->totalFreeSpins == free->freeSpins + 1);

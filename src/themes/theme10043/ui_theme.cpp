@@ -53,7 +53,7 @@ void UITheme_10043::OnBoardShown(int) {
     cart->Show(OwnMessage<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
 }
 
-// No preview of large wins in free games: their reels only have an anticipation.
+// Free games have no preview of large wins.
 void UITheme_10043::PreviewEffect() {
   if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }

@@ -7,7 +7,7 @@ class JackpotBar;
 
 namespace Theme10043 {
 
-// The mine cart, which fills with the carrots that land. The server decides how full it is.
+// The mine cart, which fills with the carrots that land.
 class Cart : public AbstractMonoController {
  public:
   static constexpr int kFullCart = 3;
@@ -25,7 +25,7 @@ class Cart : public AbstractMonoController {
   void OnInit() override;
 };
 
-// The wheel, which covers the board. The player starts it.
+// The wheel in front of the reels. The player starts the wheel.
 class Wheel : public AbstractMonoController {
  public:
   Task<> Turn(int result, std::int64_t bet);

@@ -1,5 +1,4 @@
-// The hold-and-spin. Coins stay where they land, and the other cells spin. Each new coin resets the number of spins to
-// three. The coins of the koi, the dragon and the tiger act before the next spin, as explained in
+// The hold-and-spin: coins stay where they land, and the other cells spin. Special coins: see
 // rules/theme10045/acting_coins.h.
 
 #include "engine/random.h"
@@ -85,8 +84,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  // A koi's coin draws its prize: it shows the prizes of a list, up to the one that it wins. This is the prize of the
-  // last such coin. The next one begins its list there, see `KoiDraws`.
+  // The last prize that a koi's coin has won. The next koi's coin starts from this prize.
   int drawn_ = 0;
 };
 
@@ -133,7 +131,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows the figures of these keepers (the koi, the dragon, the tiger) side by side, and hides the others.
+// Shows the figures of these keepers (koi, dragon, tiger) side by side.
 static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
   constexpr float kDistance = 200;
   for (int keeper = 1; keeper <= kKeepers; ++keeper) {
@@ -170,7 +168,7 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
 
 void KeepersBonus::Begin(bool isNew) {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
-  // MINI and MINOR have fixed values. The server sends the current values of the others.
+  // MINI and MINOR have fixed values. The server sends the current values of MAJOR and GRAND.
   std::array<std::int64_t, 4> jackpots{JackpotResetValue(0, game->bet)->jpWin, JackpotResetValue(1, game->bet)->jpWin};
   for (std::size_t i = 2; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
@@ -208,8 +206,7 @@ void KeepersBonus::Begin(bool isNew) {
   ShowSpins(SpinsLeft(boards_, seen));
 }
 
-// Below the coins, shows the symbols that were last on the reels. Leaves out the symbols of the koi, the dragon and the
-// tiger, which have flown into their pots.
+// Shows the last symbols of the reels below the coins, without the koi, the dragon and the tiger.
 void KeepersBonus::OpenOnReels() {
   const SlotGame& board = cells->Board();
   const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -219,7 +216,7 @@ void KeepersBonus::OpenOnReels() {
         board.Reels.at(std::size_t(board.OnReel({x, y}).x))->ReplaceSymbol(0, symbol);
 }
 
-// Shows the plain coins one after the other. The coins of the koi, the dragon and the tiger are already visible.
+// Shows the plain coins one after the other.
 Task<> KeepersBonus::ShowFirstCoins() {
   constexpr float kInterval = 0.15F;
   std::vector<Ref<Node>> coins;
@@ -270,7 +267,7 @@ void KeepersBonus::WriteAll() {
   }
 }
 
-// The coin's text: the keeper that will act, or the jackpot and how often it is won. Empty if the coin shows its value.
+// Returns the coin's text: an animal or a jackpot. Empty if the coin shows its value.
 std::string KeepersBonus::NameOf(const ActingCoins::Coin& coin) {
   if (coin.kind != ActingCoins::Plain && !coin.hasActed) return kNames[coin.kind];
   if (coin.jackpot < 0) return {};
@@ -293,7 +290,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kPause = 1;  // seconds after the last coin of a kind (koi, dragon or tiger) has acted
+  constexpr float kPause = 1;  // pause in seconds after the coins of each animal
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };
@@ -310,8 +307,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   }
 }
 
-// Draws the prize of a koi's coin: shows prizes from a fixed list one after the other, up to the one that the coin
-// wins. The next koi's coin starts at this prize.
+// Draws the prize of a koi's coin: shows several prizes, and stops at the prize that the coin wins.
 Task<> KeepersBonus::ActKoi(Cell at) {
   constexpr float kJumpTime = 0.75F, kShowTime = 1, kFadeTime = 0.3F, kFlightTime = 0.5F, kExitTime = 0.5F, kPause = 1;
   Node& prize = *textPrize->node;
@@ -386,7 +382,7 @@ Task<> KeepersBonus::ActTiger(Cell at) {
   co_await WaitTimeAsync(kPause);
 }
 
-// A light flies onto the coin, which lights up. The caller may then change the coin's value.
+// Lets a light fly onto the coin.
 Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
   constexpr float kTravelTime = 0.4F, kShineTime = 0.1F;
   co_await Fly({from}, {.what = light_,
@@ -420,7 +416,7 @@ Task<> KeepersBonus::Collect() {
   isCollecting_ = false;
 }
 
-// Returns the prizes in the order of their payment. GRAND, which a full board wins, comes before all coins.
+// Returns the prizes in the order of their payment. GRAND, for a full board, comes first.
 std::vector<Prize> KeepersBonus::Prizes() const {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   SeenJackpots told;

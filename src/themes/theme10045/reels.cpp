@@ -10,8 +10,7 @@ namespace Theme10045 {
 
 namespace {
 
-// The base game. A koi, a dragon and a tiger above the reels are the keepers of three pots. Their symbols fly to them
-// as soon as they land.
+// The base game. Symbols of a koi, a dragon and a tiger fill three pots above the reels.
 class BaseSpins_10045 : public BaseSpins {
  public:
   BaseSpins_10045() {
@@ -48,9 +47,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// Shows how symbols fill the three pots above the reels, without making the spin wait. A pot that opens wins the bonus,
-// and its keeper wakes up: the koi, the dragon or the tiger. Every tenth bonus is a super one with all three keepers.
-// Those with symbols on the reels wake up first.
+// Shows how symbols fill the three pots above the reels. A pot that opens wins the bonus.
 Task<> BaseSpins_10045::FillPots() {
   constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();
@@ -72,7 +69,7 @@ Task<> BaseSpins_10045::FillPots() {
   Wake(others).Detach();
 }
 
-// Waits while the keepers (koi, dragon, tiger) whose pots have opened wake up. Then rings the bell for the bonus.
+// Waits for the animations of the opened pots, then rings the bell for the bonus.
 Task<> BaseSpins_10045::ShowFeature(StepContext now) {
   constexpr float kShowTime = 3.8F, kSuperTime = 2, kRingTime = 1.5F;
   if (now.isReEnter || Theme().Opened().empty()) co_return;

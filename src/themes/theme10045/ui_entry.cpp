@@ -7,8 +7,7 @@
 
 namespace Theme10045 {
 
-// Returns the value written on a coin when it lands. Coins of the koi, the dragon and the tiger have none: they show
-// the animal, until the bonus has played their effect and writes their value.
+// Returns the value on a coin that has landed. Coins of the koi, the dragon and the tiger show the animal instead.
 static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const ActingCoins::Coin coin = ActingCoins::Read(symbol);
   return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};

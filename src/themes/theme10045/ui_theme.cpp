@@ -64,7 +64,7 @@ std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
   for (const int id : kSymbols)
     symbols.push_back(SymbolOf(kMachine, id, PotOf(id) < 0 ? SymbolType::Normal : SymbolType::Scatter, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // A coin's number includes its kind and its value. Only the kind decides which picture it has.
+  // All coins of one kind share a picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       const int look = id >= 10000 ? std::min(id / 10000, 4) * 10000 : 100;
@@ -87,7 +87,7 @@ FeaturePots::Levels UITheme_10045::Levels() const {
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
-  // Each keeper (koi, dragon, tiger) has a pot. After a bonus, the pots that opened for it are empty
+  // Empties the pots that have won the last bonus.
   if (IsBonusOver())
     for (const int keeper : KeepersIn(slot->BonusGame)) levels[std::size_t(keeper)] = 0;
   return levels;

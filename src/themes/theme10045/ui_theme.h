@@ -11,8 +11,7 @@ class UITheme_10045 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
-  // True if the meter is full: the bonus then has the koi, the dragon and the tiger together, and is played at the
-  // average bet.
+  // True for the super bonus, which has the koi, the dragon and the tiger together.
   bool IsSuper() const;
   Task<> ShowSuper();
 

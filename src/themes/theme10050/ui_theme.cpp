@@ -19,8 +19,7 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// Places the flame. If a full column wins the bonus, its fireballs fly into the flame beside the reels. Then they come
-// out of it again on the bonus's board, where the flame is above the rows.
+// Places the flame beside the reels, or above the rows of the bonus's board.
 void UITheme_10050::OnBoardShown(int board) {
   LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;
@@ -28,7 +27,7 @@ void UITheme_10050::OnBoardShown(int board) {
   if (!isBonus) top->SetActive(false);
 }
 
-// Shows a jackpot for six seconds, then the next one. A jackpot that was won gets its six seconds, too.
+// Shows a jackpot for six seconds, then the next one.
 void UITheme_10050::ShowTier(int tier) {
   constexpr double kShowTime = 6;  // seconds
   for (int i = 0; i < kTurningJackpots; ++i) tiers[i]->SetActive(i == tier);
@@ -36,8 +35,7 @@ void UITheme_10050::ShowTier(int tier) {
   turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurningJackpots - 1) % kTurningJackpots); });
 }
 
-// The code shared with theme10032 plays sounds by that machine's names. Returns this machine's name for the same event;
-// empty: no sound.
+// Returns this machine's name for a sound of theme10032; empty: no sound.
 std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},
@@ -91,7 +89,7 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
   });
 }
 
-// The column's fireballs flare up and fly into the wheel, all together.
+// Lets the column's fireballs, the coins, fly into the wheel together.
 Task<> UITheme_10050::FlyColumnToWheel(int column) {
   constexpr float kFlareTime = 0.5F, kFlightTime = 0.5F;
   for (int y = 0; y < kRows; ++y)
@@ -102,7 +100,7 @@ Task<> UITheme_10050::FlyColumnToWheel(int column) {
   co_await WaitTimeAsync(kFlightTime);
 }
 
-// The column's fireballs fly into the flame, one after the other, before the bonus's board appears.
+// Lets the column's fireballs, the coins, fly into the flame one after the other.
 Task<> UITheme_10050::FlyColumnToBonus(int column) {
   constexpr float kFlightTime = 0.5F, kNextDelay = 0.7F;
   MachineState::ResetSkip();
@@ -121,7 +119,7 @@ Task<> UITheme_10050::FlyColumnToBonus(int column) {
   co_await WaitTimeAsync(0.5F);
 }
 
-// Shows a coin on the bonus's first board. The coins are fireballs here, and fly out of the flame to their cells.
+// Lets a fireball, a coin, fly out of the flame to its cell on the bonus's board.
 Task<> UITheme_10050::ShowFirstCoin(Node& held) {
   constexpr float kFlightTime = 0.5F;
   const Ref<Node> coin = &held;

@@ -1,7 +1,5 @@
 #pragma once
-// Fireballs are this machine's coins. They stay in their columns until a column is full and pays, or until the column
-// has no hearts left, of which each spin costs one. Most of the code is shared with theme10032. Here, the fireballs of
-// a full column also fly into the free games' wheel, or into a flame before the bonus.
+// Fireballs, the coins of this machine, stay in their columns. Most code is shared with theme10032.
 
 #include "slot/machine/feature_dialog.h"
 #include "themes/theme10032/ui_theme.h"
@@ -15,8 +13,7 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // True if the column has no hearts left. Hearts count the spins until a column's coins vanish, so this spin is its
-  // last chance. Only then, a column that lacks one coin has an anticipation.
+  // True if the column's coins vanish after this spin. Only then, a single missing coin causes an anticipation.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

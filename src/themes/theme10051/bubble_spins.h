@@ -1,6 +1,5 @@
 #pragma once
-// Spins with bubbles, in the base game and in free games. Bubbles are symbols on the reels. When all reels have landed,
-// the bubbles burst and turn into another symbol, the same for all. Only then, the spin pays.
+// Spins with bubbles. When all reels have landed, all bubbles burst and turn into the same symbol.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/reel_spins.h"
@@ -16,14 +15,14 @@ class BubbleSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
 
-  // `becomes`: the symbol into which all bubbles turn. `items`: what each bubble contains, if anything. Treats are food
-  // for the frogs above the reels. Marks are collected below the jackpots, and win them.
+  // - becomes: the symbol into which all bubbles turn
+  // - items: what each bubble contains, e.g. food for a frog
   struct Bubbles {
     int becomes = 0;
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles BubblesFromReply() const = 0;
-  // Lets the contents of the bubbles fly away. Treats fly to the frogs, which eat them. Marks fly to their jackpots.
+  // Lets the contents of the bubbles fly to the frogs or to the jackpots.
   virtual Task<> Feed() = 0;
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
@@ -55,7 +54,7 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  // Shows what the bubbles contained: treats, which are food for the frogs, or marks, which win jackpots.
+  // Shows what the bubbles contained: food for the frogs, or marks that count towards a jackpot.
   void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
     for (int x = 0; x < int(items.reels.size()); ++x)
       for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {

@@ -1,13 +1,13 @@
 #pragma once
-// All bubbles on the reels turn into the same symbol. Some contain treats, which are food for four frogs. The frogs
-// bring free games or a wheel, and these get better with the food: see rules/theme10051/frog_choir.h.
+// All bubbles on the reels turn into the same symbol. Some contain food for four frogs, which bring free games or a
+// wheel.
 
 #include "rules/theme10051/frog_choir.h"
 
 namespace Theme10051 {
 
 constexpr const char* kMachine = "10051";
-// kTimesWild: a wild with a multiplier. It replaces the normal wild in free games in which the red frog takes part.
+// kTimesWild: a wild with a multiplier.
 constexpr int kBubble = 40, kWild = 1001, kTimesWild = 1002;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, kBubble, kWild, kTimesWild};
 

@@ -1,6 +1,5 @@
 #pragma once
-// What the frogs have been fed at a bet, from the last reply. If the reply has no entry for the bet, the frogs haven't
-// eaten yet.
+// What the frogs have eaten at a bet.
 
 #include <cstdint>
 #include <vector>
@@ -18,7 +17,7 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  // The gold frog's food raises the lower jackpots. Returns the largest raise in percent, which the frog's sign shows.
+  // Returns the largest raise of a jackpot, in percent.
   int Raise() const;
   bool IsShown() const;  // true if `bet` is still the current bet
   static Fed At(std::int64_t bet);

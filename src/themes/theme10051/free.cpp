@@ -1,5 +1,4 @@
-// The free games. One to three frogs take part, and sing meanwhile. Each adds something: the blue one more spins, the
-// gold one jackpots, the red one wilds that multiply.
+// The free games. The blue frog adds spins, the gold frog jackpots, and the red frog multipliers.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
@@ -55,15 +54,14 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Play("r1");
     co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins);
   }
-  // Before the first free spin, shows the reels that have won the free games. Their bubbles have already turned into
-  // other symbols.
+  // Returns the reels that have won the free games. Bubbles have already become other symbols.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const int becomes = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame)->specialSymbol;
     auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
     for (const auto& reel : wheel->reels) std::ranges::replace(reel->symbols, kBubble, becomes);
     return wheel;
   }
-  // Leaves out spins that the wheel adds, as the wheel shows them later.
+  // Doesn't count free spins that the wheel will add later.
   void ShowSpinsLeft() override {
     const auto& free = SlotModel().FreeGame;
     if (!free || !SlotModel().HasBonusGame) return FreeSpins::ShowSpinsLeft();
@@ -71,7 +69,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
-  // No celebration after the wheel: it has paid nothing, and the spin that won it was celebrated before.
+  // After the wheel, there is nothing to celebrate, as the wheel pays no coins.
   Task<> Enter(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     return FreeSpins::Enter(now);
@@ -96,8 +94,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     std::vector<int> told = Game()->jackpotCollect;
     told.resize(std::size(FrogChoir::kMarks));
     std::vector<int> counts = told;
-    // Jackpots are won by marks, which bubbles contain: a full row of marks wins the jackpot. In the reply, the row of
-    // a won jackpot is already empty again. It is shown full until the player has collected the jackpot.
+    // A full row of marks wins a jackpot. Shows the row full, although the reply has already emptied the row.
     for (const auto& jackpot : won)
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];

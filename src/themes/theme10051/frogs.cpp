@@ -90,10 +90,9 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
   if (isNew[White]) wheel->StartRoutine(wheel->Improve(fed.wheel));
 }
 
-// When the gold frog has eaten, some jackpots are higher. Lets a treat, the frog's food, fly from the frog to each of
-// them.
+// Lets a treat fly from the gold frog to each jackpot that has just been raised.
 Task<> Frogs::RaiseJackpots(Fed fed) {
-  constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: when the amounts start to roll
+  constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: delay until the amounts rise
   Play("yellow pig_jackpots");
   for (int i = 0; i < kRaisedJackpots; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;

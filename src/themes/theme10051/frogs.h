@@ -1,6 +1,5 @@
 #pragma once
-// The four frogs on the reels' upper rim, which eat treats from the bubbles. Each frog has a sign that shows what it
-// has collected, e.g. the number of free spins, and gets larger with it.
+// The four frogs above the reels, which eat treats from the bubbles.
 
 #include "engine/element.h"
 #include "themes/theme10051/fed.h"
@@ -23,8 +22,7 @@ class Frogs : public AbstractMonoController {
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // frogs that don't sing sleep in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
-  // Updates the signs and sizes of the frogs that have just eaten. `fedNow`: these frogs; `fed`: what all frogs have
-  // collected.
+  // Updates the signs and sizes of frogs. `fedNow`: the frogs that have just eaten.
   Task<> Grow(std::vector<int> fedNow, Fed fed);
   void AnnounceFeature(int frog);
   Task<> Sink(bool isAtOnce);  // hides all frogs while the wheel turns

@@ -1,7 +1,5 @@
 #pragma once
-// Six jackpots. The lower four have fixed values, which rise when the gold frog eats. The upper two grow by themselves,
-// as in other machines. In free games with the gold frog, bubbles on the reels contain marks of jackpots. Marks are
-// collected in a row below their jackpot, and a full row wins it.
+// Six jackpots. In free games, marks from bubbles fill a row below each jackpot, and a full row wins.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -19,11 +17,10 @@ class Jackpots : public AbstractMonoController {
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  // Shows or hides the words below the jackpots, which explain how marks win them. The words are hidden while a wheel
-  // has its title in that place.
+  // Shows or hides the words below the jackpots.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
-  // Highlights the row of a jackpot that was won.
+  // Highlights a jackpot that was won.
   void Announce(int jackpot) { bar_->HighlightJackpot(jackpot).Detach(); }
 
  private:

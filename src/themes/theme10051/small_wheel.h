@@ -1,7 +1,5 @@
 #pragma once
-// The small wheel behind the frogs, which turns slowly. It shows what the player can win when the wheel comes to the
-// front. In the base game, this is the white frog's wheel, and its prizes get better when this frog eats. In free
-// games, it is a wheel that adds spins or frogs.
+// The small wheel behind the frogs, which shows the prizes of the wheel game.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -20,8 +18,7 @@ class SmallWheel : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
-  // Shows that a prize on the white frog's wheel has improved, because this frog has eaten. Turns to the prize's
-  // sector, which now has more coins, or free games with one more frog.
+  // Turns to the prize that has just improved, and shows the new prize.
   Task<> Improve(std::vector<int> sectors);
   void SetVisible(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }

@@ -23,8 +23,7 @@ Node* Treats::Make(Node& on, int owner, float size) {
   return treat->node;
 }
 
-// Shows what a bubble contained: treats, the food for up to three frogs, or a mark that helps to win a jackpot. `item`:
-// the server's number for the contents, see `FedBy`. Two treats are side by side, and a third one is above them.
+// Shows what a bubble contained: up to three treats for frogs, or a mark. `item`: the server's number, see `FedBy`.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> owners;
   if (item >= kFirstMark) owners = {kMarks + item - kFirstMark};
@@ -56,8 +55,7 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     if (!treat || !end) continue;
     if (std::ranges::count(owners, owner) == 0) owners.push_back(owner);
     ++*left;
-    // Treats are thrown to the frogs. Marks fly to the jackpots in an arc: the jackpots are so high that a throw would
-    // leave the screen.
+    // Treats are thrown to the frogs. Marks fly in an arc, as a throw would leave the screen.
     const auto fly = owner >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
     fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlightTime},
         {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime}, [treat = Ref(treat), land] {

@@ -1,6 +1,5 @@
 #pragma once
-// What bubbles contain. Treats are food for the frogs, and fly to them. Marks are collected below the jackpots, and win
-// them.
+// What bubbles contain: treats for the frogs, and marks that win jackpots.
 
 #include "api/base_classes.h"
 #include "engine/node.h"
@@ -9,14 +8,12 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  // Treats fly to a frog, and marks to a jackpot. `owner` is the number of this frog (0 to 3), or kMarks + the
-  // jackpot's number.
+  // Owners from kMarks on are jackpots; smaller numbers are frogs.
   static constexpr int kMarks = 10;
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // Lets all treats fly to their frogs, and all marks to their jackpots, at once. When they have arrived, returns the
-  // numbers of these frogs and jackpots (see kMarks), without duplicates.
+  // Lets all treats fly to the frogs, and all marks to the jackpots. Returns the numbers of these frogs and jackpots.
   Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
   static Node* Make(Node& on, int owner, float size);
 

@@ -8,7 +8,7 @@ namespace Theme10051 {
 
 namespace {
 
-// Writes the multiplier onto the wild of the red frog's free games.
+// Writes the multiplier onto a wild.
 void ShowTimes(const Node& symbol) {
   if (Node* const times = symbol.FindDeep("Times")) times->Get<Text>()->SetText("X" + std::to_string(Fed::Now().times));
 }

@@ -15,13 +15,11 @@ class UITheme_10051 : public MachineView {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> smallWheel;
 
-  // Lets the contents of the bubbles fly away: treats to the frogs, which eat them, and marks to the jackpots that they
-  // help to win. Returns the numbers of these frogs and jackpots, as `Treats::Fly` does.
+  // Lets the contents of the bubbles fly to frogs and jackpots. Returns the numbers of these frogs and jackpots.
   Task<std::vector<int>> FlyTreats();
-  Task<> Feed(Fed fed);  // Calls `FlyTreats`, then updates the signs and sizes of the frogs that have eaten.
+  Task<> Feed(Fed fed);                 // calls `FlyTreats`, then updates the frogs that have eaten
   FrogChoir::Frogs AllSingers() const;  // returns all frogs that take part in the current free games
-  // Returns the frogs that are shown singing. These are AllSingers, but without a frog that the player has yet to see:
-  // it was just won on the free games' wheel.
+  // Returns the frogs that are shown singing: AllSingers without a frog that was just won.
   FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
   Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog

@@ -1,5 +1,4 @@
-// The two wheels that the player turns: the white frog's wheel in the base game, and another one in free games. If a
-// turn wins coins, the wheel turns again. Any other prize ends the game.
+// The wheels that the player turns in the base game and in free games.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
@@ -48,8 +47,7 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    // In seconds. `shines`: how long the overlay shows the result; 0, as the function `Turn` waits itself. `goes`: how
-    // long the overlay takes to disappear.
+    // In seconds: how long the overlay shows the result, and how long the overlay takes to disappear.
     room_->shines = 0, room_->goes = 0.667F;
   }
   Task<> Result(StepContext) override { co_return; }
@@ -57,7 +55,7 @@ class WheelGame : public MachineState {
     game_ = SlotModel().BonusGame;
     own_ = OwnMessage<Slot2::TZevezoDavuderBonusGame>(game_);
     isFree_ = View().Shown() == FreeBoard;
-    if (game_->jpShow.empty()) {  // no jackpots in the reply: a faulty bonus, which is paid without being shown
+    if (game_->jpShow.empty()) {  // a faulty bonus without jackpots is paid without being shown
       co_await Collected(FeatureBonusGame);
       TurnTotal::AddRemaining();
       co_return View().ContinueTurn(now.isReEnter);
@@ -126,8 +124,7 @@ class WheelGame : public MachineState {
     co_await TellJackpots();
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    // The frogs were hidden while the wheel turned. Shows them again, unless free games follow: their start shows the
-    // frogs that take part.
+    // Shows the hidden frogs again, unless free games follow.
     if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());
   }
   Task<> TurnWhites(StepContext now) {
@@ -164,7 +161,7 @@ class WheelGame : public MachineState {
   // --- The free games' wheel ---
 
   Task<> PlayFree() {
-    constexpr float kTurnTime = 0.1F;  // seconds until the wheel turns, while it is still appearing
+    constexpr float kTurnTime = 0.1F;  // seconds until the wheel turns
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);
@@ -176,8 +173,7 @@ class WheelGame : public MachineState {
     if (TurnCount() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
   }
-  // The free games' wheel has won another frog. It sings with the frogs that already take part, and a dialog shows the
-  // added spins.
+  // Another frog joins the free games, and a dialog shows the added spins.
   Task<> Join() {
     constexpr float kSingTime = 2, kPause = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);

@@ -1,6 +1,5 @@
 #pragma once
-// Three balloons above the base game's reels, and the ferris wheel beside them. Each coin that flies into a balloon may
-// let it grow or burst; each wheel symbol lights a lamp.
+// Three balloons, which grow with coins, and a ferris wheel, whose lamps light up for wheel symbols.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -16,15 +15,14 @@ class Balloons : public AbstractMonoController {
 
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
-  // Lets the coins on the reel fly to the balloons. Lets wheel symbols fly to the ferris wheel, where each one lights a
-  // lamp. Returns false if the reel has neither. `callsWheel`: the ferris wheel turns after this spin, so all its lamps
-  // light up.
+  // Lets coins fly to the balloons, and wheel symbols to the ferris wheel. Returns false if the reel has neither.
+  // `callsWheel`: true lights all lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // lights the lamps one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
   Task<> BurstAt(Vec3 place, int color);     // shows a burst in front of everything else
-  void Hide(BalloonFair::Colors colors);     // On re-entry, hides the balloons that had burst before it.
+  void Hide(BalloonFair::Colors colors);     // for re-entry: hides balloons that burst before
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 
  private:
