@@ -29,7 +29,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters of this spin
 
-  // Quick hits pay by their number. After four of them, all further reels have an anticipation.
+  // Quick hits pay by how many land. After four of them, all further reels have an anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = IsQuick,
                                        .from = 4,

@@ -2,7 +2,7 @@
 // Scatters in three colours fill three meters. A full meter opens free games, with:
 // - green: plus signs, which add spins
 // - red: more rows
-// - blue: more quick hits, symbols that pay by their number
+// - blue: more quick hits, symbols that pay by how many land
 
 #include "rules/theme10057/quick_hits.h"
 

@@ -1,7 +1,7 @@
 // The free games. Their colours are those of the scatters that have won them:
 // - green: plus signs land, and add spins
 // - red: more rows
-// - blue: more quick hits, symbols that pay by their number
+// - blue: more quick hits, symbols that pay by how many land
 
 #include "api/free_games.h"
 #include "engine/resources.h"
@@ -176,8 +176,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static int SymbolOf(const Slot2::TFreeGame& game, Cell at) {
     return game.wheel->reels.at(std::size_t(at.x))->symbols.at(std::size_t(at.y));
   }
-  // Returns the cells with a plus sign, which adds a spin. A plus sign either covers another symbol (`addTimeSc` in the
-  // reply), or is printed on a quick hit, a symbol that pays by how many of them land.
+  // Returns the cells with a plus sign, which adds a free spin.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
     const auto own = Message();
     std::vector<Cell> cells;
@@ -216,8 +215,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
-  // Blue free games add symbols above the turning reels, one by one. STOP then adds the remaining symbols at once.
-  // While plus signs add their spins, STOP adds the remaining spins at once.
+  // STOP shows at once:
+  // - all symbols that are still thrown onto the turning reels
+  // - all spins that plus signs still add
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;
@@ -231,7 +231,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> BeforeWin(StepContext now) override {
     StopThrowing();
-    Thrown().Set({});  // removes the thrown quick hits from above the reels, which have stopped on the same symbols
+    Thrown().Set({});  // the reels now show the same symbols themselves
     const auto game = SlotModel().FreeGame;
     if (now.isReEnter || !game) co_return;
     co_await CountPluses(*game);
@@ -249,8 +249,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::ShowWin(now);
   }
 
-  // Lets each plus sign fly to the counter, which adds a free spin. Below the plus sign, the symbol appears that it has
-  // covered. If the plus sign was printed on a symbol, this symbol stays without it.
+  // Each plus sign flies to the counter, and adds a free spin.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kFlightTime = 1, kLeapTime = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
@@ -262,8 +261,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
-        // If the plus sign is printed on another symbol, only its own node "Plus" flies. Otherwise there is no such
-        // node, and the whole symbol flies.
+        // If the plus sign is printed on another symbol, only the plus sign flies.
         const Node* const plus = cell->FindDeep("Plus");
         FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }

@@ -1,6 +1,5 @@
 #pragma once
-// The prizes for many quick hits, the symbols that pay by how many of them land: six amounts that depend on the bet,
-// and two jackpots.
+// Shows the prizes for quick hits, symbols that pay by how many land.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -10,8 +9,7 @@ namespace Theme10057 {
 
 class PrizeBar : public AbstractMonoController {
  public:
-  // Returns the coins for this number of quick hits, the symbols that pay by how many of them land. 0: there are too
-  // few of them, or so many that they win a jackpot instead of coins.
+  // Returns the coins for this number of quick hits; 0: no prize, or a jackpot instead.
   static std::int64_t Prize(int quickHits, std::int64_t bet);
   void Show(std::int64_t bet);
   void Win(int quickHits);

@@ -1,6 +1,5 @@
 #pragma once
-// Base class of the spins in the base game and in free games. Also pays for quick hits, the symbols that pay by how
-// many of them land.
+// Base class of the spins in the base game and in free games.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -9,8 +8,7 @@
 
 namespace Theme10057 {
 
-// Quick hits are symbols that pay by how many of them land. Pays the prize or the jackpot for their number, and then
-// the coins printed on each of them.
+// Pays for quick hits, symbols that pay by how many land.
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
 
 // Returns a copy of the reply in which `symbols` replace those on the reels.
@@ -35,8 +33,7 @@ class RobotSpins : public Spins {
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;
-  // Gives each reel on which quick hits land its own landing sound. Quick hits are symbols that pay by how many of them
-  // land.
+  // Each reel has its own landing sound for quick hits.
   static void MarkQuickHits(const Grid& reels, AnticipationPlan& plan) {
     plan.sound.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel)

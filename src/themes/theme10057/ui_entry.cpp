@@ -16,15 +16,14 @@ void AddPlus(Node& on) {
   plus->node->SetSize({50, 44});
 }
 
-// A quick hit: a symbol that pays by how many of them land. If it has a plus sign, it also adds a free spin.
+// A quick hit is a symbol that pays by how many land. With a plus sign, it also adds a free spin.
 class QuickHit : public CoinSymbol {
   void OnShow(int value, SymbolType type) override {
     CoinSymbol::OnShow(value, type);
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
-// An animated quick hit above the reels. Free games add some of them while the reels still turn. A plate behind such a
-// symbol then hides the reel. Only `StickyCells` shows this plate.
+// An animated quick hit. The plate behind the symbol is hidden here, and shown only by `StickyCells`.
 class QuickHitAnim : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

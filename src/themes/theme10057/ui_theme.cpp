@@ -34,8 +34,7 @@ void UITheme_10057::OnInit() {
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
-  // Six lamps count how often free games were won. The seventh one stands for super free games, and is lit only while
-  // these begin.
+  // Six lamps count how often free games were won. The seventh is lit while super free games begin.
   constexpr int kLights = 7;
   constexpr float kTipStayTime = 2;
   super = node->Add<SuperMeter>(
@@ -57,8 +56,7 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kPayingSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Only paying symbols fill the reels at random. The number of a quick hit includes its value, but all quick hits have
-  // the same picture.
+  // All quick hits share one picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)

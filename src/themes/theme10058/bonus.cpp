@@ -1,5 +1,5 @@
-// Six bonus symbols stay where they are, and the other cells spin three times. Each new bonus symbol
-// stays, too, and resets the number of spins. At the end, all coins fly into the chest.
+// The bonus: six bonus symbols stay on the board while the other cells spin. Each new bonus symbol resets the number of
+// spins.
 
 #include "engine/frame.h"
 #include "protocol/Theme1058.msg.h"
@@ -28,8 +28,7 @@ namespace {
 
 constexpr int kGrand = 3, kCells = 15;
 
-// Returns the dialog that opens before and after the bonus. After the dialog has closed, a curtain comes. A moment
-// later, the curtain's sound starts, and `playWithCurtain` is called.
+// Returns the dialog before and after the bonus. A curtain follows the dialog, and calls `playWithCurtain`.
 FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
   constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
   Transition way = {.effect = "Effect_10058_Bonus",
@@ -45,7 +44,7 @@ FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
           .boardTransition = way};
 }
 
-// All prizes of the board. If it is full, GRAND comes first.
+// Returns the prizes of all symbols on the board. A full board also wins the GRAND jackpot.
 std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
   JackpotWins wins(game.jpWin);
   std::vector<Prize> prizes;
@@ -106,7 +105,7 @@ class LinkBonus : public HoldSpins {
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
   bool hasLanded_ = false, isLastCellAwaited_ = false, isWaving_ = false;
-  bool isPaymentLeft_ = false;  // true on re-entry after the last spin
+  bool isPaymentLeft_ = false;  // true after re-entry, if only the payment is left
 };
 
 Task<> LinkBonus::Open() {
@@ -192,7 +191,7 @@ Task<> LinkBonus::Pay() {
   rays->SetActive(false);
 }
 
-// Shows GRAND before the chest appears. The chest's sum includes GRAND from the start.
+// Shows the GRAND jackpot, unless the player has already seen this dialog.
 Task<> LinkBonus::WinGrand(WonJackpot won) {
   constexpr float kShowTime = 1;
   if (won && !won.isTold) {
@@ -214,7 +213,7 @@ Task<> LinkBonus::End() {
   chest_->Hide();
 }
 
-// All coins grow for a moment, one after the other. STOP ends it.
+// All coins grow for a moment, one after the other. STOP ends the animation.
 Task<> LinkBonus::AnimateCoins() {
   constexpr float kRewardTime = 4, kWaveTime = 9.5F;
   ResetSkip();

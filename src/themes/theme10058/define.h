@@ -1,6 +1,8 @@
 #pragma once
-// Wilds above each other join into one tall wild. Bonus symbols are worth coins, and six of them start a hold-and-spin.
-// In free games there are special symbols, which all turn into the same symbol in each spin.
+// Features:
+// - wilds above each other join into one tall wild
+// - six bonus symbols start a bonus in which they stay on the board
+// - in free games, all special symbols turn into the same symbol
 
 namespace Theme10058 {
 

@@ -84,7 +84,7 @@ class PeacockSpins : public Spins {
   Task<> ShowCoins() {
     constexpr float kPause = 0.5F;
     SlotGame& board = this->View().Board();
-    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // removes the scatters, which were shown before
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // removes the animation of the scatters
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     Play("respin_stop1");
     co_await WaitTimeAsync(kPause);
@@ -124,13 +124,13 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> OpenSpecials(StepContext now);
   Task<> ShowFeature(StepContext now) override { return Announce(now, false); }
   Task<> More(int spins) override {
-    if (!hasCounted_) co_await AddSpins(spins);  // on re-entry, the spins haven't been added yet
+    if (!hasCounted_) co_await AddSpins(spins);  // after re-entry, the spins still have to be added
     hasCounted_ = false;
   }
   Task<> AddSpins(int spins);
   Task<> CountUp(int spins);
 
-  // If a bonus has just ended, goes back to the free games' board, and celebrates the bonus's win there.
+  // After a bonus, returns to the free games and celebrates the bonus's win.
   Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);
@@ -168,8 +168,7 @@ Task<> FreeSpins_10058::CountUp(int spins) {
   }
 }
 
-// Special symbols turn into the symbol that the server has chosen for this spin. If these are bonus symbols, the
-// bonus's reply has the value of each. Without a bonus, their values are random.
+// Special symbols turn into the symbol that the server has chosen for this spin.
 Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
   constexpr float kShakeTime = 0.6F, kOpenTime = 0.4F;
   SlotGame& board = View().Board();

@@ -46,7 +46,7 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     MergedWilds::AddTo(*board, kMachine, kWild);
-    // Coins have different numbers, but all of them have the picture of `kBonus`.
+    // All coins share one picture.
     SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kBonus); });
   }
   return boards;
@@ -63,7 +63,7 @@ void UITheme_10058::PreviewEffect() {
   ShakePosition(*node, kShakeTime, kShakeWay);
 }
 
-// A hold-and-spin has had its own celebration. After it, there is only a pause.
+// A bonus has already celebrated its own win.
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kPause = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -1,5 +1,4 @@
-// The bonus. It opens the blue drum, the green drum or both, which pay prizes, and may also pay the coins on the reels.
-// If it has the green drum or the coins, its win is also put into the golden drum, and free games follow.
+// The bonus: drums pay prizes, and may collect the coins on the reels. Free games can follow.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -84,7 +83,7 @@ class DrumPrizes : public MachineState {
   }
   static std::string Written(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
 
-  // Lets each coin on the reels fly into the golden drum, which adds up their worth.
+  // The coins on the reels fly into the golden drum, which shows their sum.
   Task<> FillGold() {
     constexpr float kEntryTime = 1.5F, kFlightTime = 0.6F, kShowTime = 1;
     ShowGold();
@@ -163,7 +162,7 @@ class DrumPrizes : public MachineState {
     co_await WaitTimeAsync(kRollTime);
   }
 
-  // The golden drum is full: it beats, and free games begin.
+  // The golden drum beats before free games begin.
   Task<> RollGold() {
     constexpr float kRollTime = 1.5F, kShakeTime = 5;
     constexpr int kBeats = 5;

@@ -10,7 +10,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
-// Plays the drum's sound, but only once if several drums beat together.
+// Drums that beat together play their sound only once.
 void PlayDrum() { SlotSound::Instance().PlaySoundWithInterval("th10059_drum", 0.1F); }
 
 Skeleton& Drums::BodyOf(int drum) const {

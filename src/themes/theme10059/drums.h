@@ -1,6 +1,5 @@
 #pragma once
-// The three drums above the reels. Symbols on the reels throw sparks into the drums. In a bonus, the drums grow and
-// beat.
+// Three drums above the reels. Landed symbols throw sparks into the drums.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -11,7 +10,7 @@ class Drums : public AbstractMonoController {
  public:
   void Throw(int drum, Vec3 from);               // throws sparks from a landed symbol into the drum
   Task<> Swell(const std::vector<int>& drums);   // enlarges these drums when their bonus begins
-  void Beat(int drum);                           // plays the drum's beat, for coins that are added to it
+  void Beat(int drum);                           // lets the drum beat once
   void Write(int drum, std::int64_t coins);      // shows the coins in the drum
   Task<> Shrink(const std::vector<int>& drums);  // returns the drums to their usual size after their bonus
   void Rest();
@@ -20,7 +19,7 @@ class Drums : public AbstractMonoController {
   static constexpr int kDrums = 3;
   Elements<Node> drums{*this, "Drum{}", kDrums};
   Elements<Text> amounts{*this, "DrumText{}", kDrums};
-  Elements<Node> sparks{*this, "Spark{}", kDrums};  // templates: their copies fly
+  Elements<Node> sparks{*this, "Spark{}", kDrums};  // copied for each flight
   Element<Node> flights{*this, "Flights"};
   Skeleton& BodyOf(int drum) const;
   void SetGlow(int drum, bool on);

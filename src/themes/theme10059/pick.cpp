@@ -1,4 +1,4 @@
-// A pick of jackpots. Three UP signs raise all jackpots by a tier.
+// The player opens tiles to win a jackpot. Three UP signs raise all jackpots.
 
 #include "engine/resources.h"
 #include "protocol/Theme1059.msg.h"
@@ -39,13 +39,12 @@ class JackpotPick : public MachineState {
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
-  // When a jackpot is won, the jackpot bar shows its starting value again. If three UP signs have raised the jackpots,
-  // shows the raised amounts again afterwards.
+  // The jackpot bar resets its amounts when a jackpot is won. Shows the raised amounts again.
   void OnListenEvent() override {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
       if (board->Active() && ups_ >= kUpsNeeded)
-        // delayed, because the bar may handle this event only after this listener
+        // delayed: the jackpot bar has to handle this event first
         ::After(*this, 0, [this] { ShowJackpots(kRaisableRows); });
     });
   }
@@ -69,14 +68,12 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = PaidJackpot(game->jpWin.front()); !IsCollected(won->jpId)) {
-        // Index of the jackpot's row on the screen. After three UP signs, each row shows the name of the next higher
-        // jackpot, and pays that one.
+        // The row of the won jackpot. After three UP signs, each row shows the next higher jackpot.
         const int row = game->jpWin.front()->jpId;
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        // After three UP signs, the rows show higher jackpots. The dialog with the right picture is then the one that
-        // is named after the next lower jackpot.
+        // After three UP signs, the right picture is in the dialog of the next lower jackpot.
         const int art = row - (ups_ >= kUpsNeeded && row < 3);
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
@@ -90,8 +87,7 @@ class JackpotPick : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
 
-  // Called for each tile that the player opens. Some tiles show an UP sign. When the third one is open, all three fly
-  // to each jackpot in turn, and raise it.
+  // Called for each tile that the player opens. The third UP sign raises all jackpots.
   Task<> Opened(int kind) {
     constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
     if (kind != kUpSign || ++ups_ != kUpsNeeded) co_return;
@@ -101,7 +97,7 @@ class JackpotPick : public MachineState {
       co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
-    // The UP signs may still fly to the last jackpot, but the player can already open the next tile.
+    // Not awaited, so that the player can already open the next tile.
     DelayManager::WaitTime(kFlightTime, [effect = Ref(upEffect.Get())] {
       if (effect) effect->SetActive(false);
     });
@@ -110,7 +106,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
-      // Adds the parent, because the sign has no size of its own: it stretches over the parent
+      // the sign itself has no size
       if (sign->Active()) signs.push_back(sign->Parent());
     }
     return signs;
@@ -139,8 +135,7 @@ class JackpotPick : public MachineState {
     PunchScale(*rows[row], {0.2F, 0.2F, 0}, kShowTime, 2);
   }
 
-  // Shows the names and pictures of the jackpots. UP signs have raised the first `lifted` rows: each of them pays the
-  // next higher jackpot, and so has the look of that one.
+  // Shows the names and pictures of the jackpots. The first `lifted` rows look like the next higher jackpot.
   void ShowRowLooks(int lifted) {
     const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };
     for (int row = int(tiers_.size()); row < kTiers; ++row)
@@ -170,8 +165,7 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
-    for (int row = 0; row < lifted && std::size_t(row) < shown.size();
-         ++row)  // Freeze leaves out rows that the bet locks
+    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // `Freeze` leaves out locked jackpots
       rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
     ShowRowLooks(lifted);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// A dialog for a drum's prize. The machine doesn't open it; only the gallery of panels in tests/gallery shows it.
+// A dialog for a drum's prize. Only the gallery of panels in tests/gallery opens this dialog.
 
 #include "ui/panels/abstract_view.h"
 

@@ -25,8 +25,7 @@ constexpr int kDigits = 3;
 
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
-// Announces the features that this spin has won: drums swell for a bonus, and symbols move for free games.
-// `HasFreeGame` stays true during free games, so a bonus that is won there has both effects.
+// Announces what the spin has won: drums grow for a bonus, and symbols move for free games.
 Task<> AnnounceFeatures(MachineView& view) {
   const Ref<ISlotGameModel> slot = view.GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) co_await ThemeOf(view).SwellDrums();
@@ -36,7 +35,7 @@ Task<> AnnounceFeatures(MachineView& view) {
 }
 
 class BaseSpins_10059 : public BaseSpins {
-  // Coins and drums shake the board.
+  // The board shakes when coins or drums land.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kShakeTime = 0.3F;
     BaseSpins::ReelLands(reel, isQuickStop);
@@ -95,7 +94,7 @@ class FreeSpins_10059 : public FreeSpins {
   }
 
   Task<> Enter(StepContext now) override {
-    // The amount on the golden drum is shortened, for example to "12M", like the amounts on the other drums.
+    // A short amount, such as "12M".
     FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
     if (const auto free = SlotModel().FreeGame) ShowSpins(*free), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
@@ -106,8 +105,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins - 1);
   }
 
-  // Each lamp stands for a free spin that is left. If golden drums have landed, all lamps light up again. Then the
-  // golden drums are beaten one after the other, and each pays.
+  // Golden drums on the reels add spins, and then pay one after the other.
   Task<> BeforeWin(StepContext now) override {
     const auto free = SlotModel().FreeGame;
     if (!free) co_return;
@@ -158,7 +156,7 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikeTime);
     }
   }
-  // If the spin has no winning lines, animates the golden drums, because they still pay.
+  // Golden drums pay even without a winning payline. In this case, animates them here.
   Task<> AfterLines(StepContext now) override {
     constexpr float kSwingTime = 0.5F;
     constexpr int kSwings = 5;

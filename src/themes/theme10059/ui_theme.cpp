@@ -44,7 +44,7 @@ std::vector<Ref<SlotGame>> UITheme_10059::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10059", id, TypeOf(id), id));
   symbols.push_back(SymbolOf("10059", kGoldDrum, TypeOf(kGoldDrum), kGoldDrum));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // A coin's number includes its value, but all coins have the same picture.
+  // All coins share one picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) { return SymbolOf("10059", id, TypeOf(id), kCoin); });
   return boards;

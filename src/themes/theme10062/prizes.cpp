@@ -17,8 +17,7 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
     ShowTimes(i, std::size_t(i) < counts.size() ? counts[std::size_t(i)] : 1);
 }
 
-// Shows a prize's multiplier on a badge. If the prize is an amount, the amount moves aside to make room for the badge.
-// If it is a jackpot, nothing has to move, as its badge only covers a coin in the jackpot's picture.
+// Shows a prize's multiplier on a badge. Amounts move aside to make room for the badge.
 void Prizes::ShowTimes(int prize, int count) {
   constexpr float kShiftX = -22, kAmountScale = 0.74F, kLargeScale = 1.08F, kBeatTime = 1;
   const bool isShown = count > 1;
@@ -51,7 +50,7 @@ void Prizes::Strike(Vec3 from, int prize, float seconds) {
   });
 }
 
-// Makes the prize larger. Jackpots grow less, as each fills half of the screen's width.
+// Makes the prize larger. Jackpots grow less, because they are already wide.
 void Prizes::Swell(int prize, float seconds) {
   constexpr float kLargeScale = 1.18F, kJackpotScale = 1.07F;
   Node& place = *prizes[prize];

@@ -12,8 +12,7 @@ class Prizes : public AbstractMonoController {
   void Show(std::int64_t bet, const std::vector<int>& times);
   // raises a prize's multiplier to `times`; `from`: position of the symbol that does this
   Task<> Raise(int prize, int times, Vec3 from);
-  // Lightning strikes a prize that a symbol on the reels has won. `from`: position of this symbol. The prize stays
-  // enlarged for `seen` seconds.
+  // Lightning from a symbol at `from` strikes the prize, which then stays enlarged for `seen` seconds.
   Task<> Take(int prize, Vec3 from, float seen);
 
  private:

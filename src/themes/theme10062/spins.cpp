@@ -1,5 +1,4 @@
-// The base game, the free games, and the super free games. In the base game, power symbols raise the multipliers of the
-// prizes above the reels.
+// The base game and the free games.
 
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -22,15 +21,14 @@ namespace Theme10062 {
 
 namespace {
 
-// Base class of the spins in the base game and in free games. If the server refuses a spin, the reels stop on their old
-// symbols. `isAnswered_` is false then, so that these symbols don't act again.
+// Base class of the spins in the base game and in free games.
 template <class Spins>
 class LabSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
   LabSpins() { this->alwaysPlaysReelSound = true; }
-  bool isAnswered_ = false;
-  int lands_ = 0;  // the reel that is landing
+  bool isAnswered_ = false;  // true once this spin's reply has arrived
+  int lands_ = 0;            // the reel that is landing
 
   UITheme_10062& Theme() const { return static_cast<UITheme_10062&>(this->View()); }
   void SpinStart() override {
@@ -42,8 +40,7 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // Microscopes are the scatter symbols. After two of them, the next reel that can have a third one has an
-  // anticipation. After a living zombie, all further reels have one.
+  // Two microscopes (scatter symbols) cause an anticipation, and so does a living zombie.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -72,15 +69,14 @@ class LabSpins : public Spins {
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
   Element<Node> brain{*this, "Brain"};  // picture at the end of the meter
-  // Done when a power symbol has raised a prize; null: no such symbol has landed
+  // the animation of a symbol that raises a prize; null: none has landed
   std::shared_ptr<Promised<bool>> raised_;
 
   void SpinStart() override {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own landing sound. The third and the fifth reel have a special one while free games are still
-  // possible, which depends on the microscopes (scatter symbols) before them.
+  // Each reel has its own landing sound. Two reels have a special one while free games are still possible.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -101,8 +97,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kBounceTime);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
-      // If another reel has an anticipation, a shade darkens the board. This layer is above the shade, so that the
-      // power symbol stays bright.
+      // Draws the symbol above the shade that darkens the board during an anticipation.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
       co_await DelayManager::WaitTimeAsync(kChargeTime);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();
@@ -133,8 +128,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kShowTime);
     }
   }
-  // A power symbol raises the multiplier of a prize above the reels. Waits until this has been shown, because the next
-  // spin removes the symbol.
+  // Waits until the raised prize has been shown.
   Task<> AfterWin(StepContext) override {
     if (const auto raised = raised_) co_await *raised;
   }

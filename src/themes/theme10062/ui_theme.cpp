@@ -148,7 +148,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   if (jackpot < 0) {
     const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
     write("", AmountOf(prize, bet, times));
-    co_return;  // the prize joins the total with the paylines' win
+    co_return;  // the total counts this prize later, together with the paylines' win
   }
   const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
   if (!win) co_return;
@@ -171,7 +171,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
         const int prize = jackpot->jpId + kAmounts;
         if (board->elements[i] != prize + 1 || std::size_t(prize) >= times.size()) continue;
         taken.push_back(msg::Clone(*jackpot));
-        taken.back()->jpMulti = 1;  // the multiplier is part of `jpWin`, so that the dialog counts up to the whole win
+        taken.back()->jpMulti = 1;  // `jpWin` already includes the multiplier
         taken.back()->jpWin = jackpot->jpWin * times[std::size_t(prize)];
       }
   return taken;
@@ -196,7 +196,7 @@ void UITheme_10062::PreviewEffect() {
   StartRoutine(ShowEffectFor(*bigPreview, kShowTime));
 }
 
-// Shows a short film before free games: lightning strikes a zombie again and again, until the zombie gets up.
+// Shows a short film before free games: lightning wakes a zombie.
 Task<> UITheme_10062::ShowFilm() {
   constexpr int kStrikes = 6;
   constexpr float kInterval = 1, kAliveTime = 1.5F, kExitTime = 1, kStartScale = 0.4F;

@@ -1,6 +1,5 @@
 #pragma once
-// A laboratory at night. Zombies and flasks land on the reels, and fifteen prizes are listed above them. Each zombie
-// that comes alive gives every flask a prize from this list.
+// Living zombies and flasks that land together win prizes from a list above the reels.
 
 #include "slot/machine/machine_view.h"
 #include "slot/machine/super_meter.h"
@@ -9,7 +8,7 @@
 
 namespace Theme10062 {
 
-// All symbols but the living zombie, `kAlive`, which is added separately because it can stay on its cell as a wild.
+// All symbols except the living zombie, `kAlive`, which is added separately.
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};
 
 enum Board { BaseBoard, FreeBoard };
@@ -22,17 +21,15 @@ class UITheme_10062 : public MachineView {
   Ref<SuperMeter> meter;
 
   void ShowPrizes();           // shows the prizes at the current bet, or those of the free games
-  bool CanTakePrizes() const;  // true: the reels have both symbols that win prizes together, living zombies and flasks
-  Task<> TakePrizes();         // each living zombie on the reels gives every flask one of the prizes above them
-  // Returns the jackpots among the prizes that flasks have won, one entry for each. `jpWin` is the whole amount to pay,
-  // already multiplied by the prize's multiplier.
+  bool CanTakePrizes() const;  // true if living zombies and flasks have landed together
+  Task<> TakePrizes();         // each living zombie gives every flask a prize
+  // Returns the jackpots that flasks have won. `jpWin` already includes the prize's multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
-  // On re-entry: shows the jackpots whose dialogs the player hasn't closed yet. The total leaves out their wins until
-  // then.
+  // After re-entry, shows the jackpots whose dialogs the player hasn't closed yet.
   Task<> ShowUnseenJackpots();
   void ClearTaken();
   using MachineView::ShowEffectFor;
-  Task<> ShowFilm();  // a short film before free games; its end fades while they begin
+  Task<> ShowFilm();  // a short film before free games
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
@@ -44,8 +41,8 @@ class UITheme_10062 : public MachineView {
   Element<Button> bgClickButton{*this, "bgClickButton"};
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
-  std::vector<Ref<Node>> written_;  // labels on the flask symbols, which show the prizes that these symbols have won
-  // multipliers of the prizes at the current bet; if the reply has none for this bet, those that were shown before
+  std::vector<Ref<Node>> written_;  // labels with the prizes that flasks have won
+  // the prizes' multipliers that are shown now
   std::vector<int> saved_;
   int click_ = 1;  // number of the next sound that a press on the background plays
 

@@ -1,4 +1,4 @@
-// The bonus, in which a dinosaur walks over a board of five or eight rows and collects coins and gems.
+// The bonus: a dinosaur walks over a board, and collects coins and gems.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -48,7 +48,7 @@ class DinosaurBonus : public BlockBonus {
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
-  // signs above the board, one for each pot; visible if the pot has opened and improved this bonus
+  // Signs for the pots that improve this bonus.
   Elements<Node> signs{*this, "Sign{}", 3};
 
   Course Read() override {
@@ -125,7 +125,7 @@ class DinosaurBonus : public BlockBonus {
     hasSpoken_ = false;
     if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
   }
-  // A voice comments on the first gem of each spin. In the last spin, the voice says something else.
+  // A voice comments on the first gem of each spin.
   void GemFliesHome(int left) override {
     if (std::exchange(hasSpoken_, true)) return;
     if (left == 1)
@@ -149,8 +149,7 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // `total`: sum of the collected coins. They lie in a nest, which grows each time the sum reaches the next size of a
-  // big win.
+  // `total`: sum of the collected coins. Their nest on the screen grows with the sum.
   void Collected(std::int64_t total) override {
     constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

@@ -1,7 +1,8 @@
 #pragma once
-// Eggs of three colours fly into three nests. When nests open, a bonus begins, in which a dinosaur walks over a board
-// and collects coins and gems. Each nest improves the bonus. The first makes the board higher. With the second, a coin
-// or a gem can have two prizes. The third adds jackpots and spins.
+// Eggs of three colours fly into three nests. Open nests start a bonus, in which a dinosaur collects coins and gems:
+// - the first nest makes the board higher
+// - the second allows coins and gems with two prizes
+// - the third adds jackpots and spins
 
 namespace Theme10065 {
 

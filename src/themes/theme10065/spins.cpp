@@ -10,16 +10,14 @@ namespace {
 
 bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
 
-// A dinosaur on the first reel causes anticipation on all others. At the end of the spin, the dinosaurs show whether
-// the spin has won the bonus.
+// The base game. A dinosaur on the first reel causes an anticipation on all others.
 class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
  public:
   BaseSpins_10065() { previewDelay = 4, rings = false; }
 
  private:
   int cheers_ = 0;
-  // true: the anticipation's sound plays because a dinosaur has landed. There is no real anticipation, as that needs a
-  // dinosaur on the first reel.
+  // true while the anticipation's sound plays only because a dinosaur has landed
   bool isDinosaurHeard_ = false;
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
@@ -50,8 +48,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     return CollectingSpins::BeforeWin(now);
   }
 
-  // Dinosaurs on the reels cheer if this spin has won the bonus, and hang their heads if not. A voice is heard with
-  // every second cheer.
+  // Dinosaurs on the reels cheer if this spin has won the bonus. Otherwise they hang their heads.
   void ShowDinosaurs(bool hasWon) {
     if (hasWon)
       View().Move(kDinosaur, "win1", "win1");

@@ -6,7 +6,7 @@
 
 namespace Theme10065 {
 
-// The dinosaur's animations: it lands, waits with its tail wagging, jumps for joy or hangs its head.
+// The dinosaur's animations: landing, waiting, winning and losing.
 static AssetRef<ClipSet> DinosaurMotions() {
   using enum AnimationClip::What;
   auto motions = std::make_shared<ClipSet>();

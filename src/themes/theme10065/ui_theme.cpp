@@ -33,8 +33,7 @@ SymbolType TypeOf(int id) {
 
 int NestOf(int egg) { return (egg < 1000 ? egg / 100 : egg / 1000) - 2; }
 
-// Returns the symbol whose picture is shown. All eggs of one colour share a picture, except those with a jackpot. All
-// coins share one, too, and so do all gems.
+// Returns the symbol whose picture is used, as many symbols share one picture.
 int LookOf(int id) {
   if (IsEgg(id)) return id < 1000 ? id : kEggs[NestOf(id)];
   return CashSymbol10065(id).kind == BlockSymbol::Gem ? kGem : kCoin;
@@ -72,7 +71,7 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bonus.Get();
 }
 
-// The bonus needs more space: the top bar disappears, and the jackpots move up.
+// The bonus needs the space of the top bar.
 void UITheme_10065::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -16;
   PotsView::OnBoardShown(board);
@@ -82,7 +81,7 @@ void UITheme_10065::OnBoardShown(int board) {
       .Disappear = IsBonusBoard(board), .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
 }
 
-// A bonus during free games has had its own celebration. After it, there is only a pause.
+// A bonus during free games has no big-win effect, only a pause.
 Task<> UITheme_10065::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

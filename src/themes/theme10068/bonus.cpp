@@ -131,8 +131,7 @@ Task<> GenieBonus::ShowSign(std::string words, float seconds) {
   FadeOut(*sign);
 }
 
-// Repeats the steps that the player has seen, without animation. On re-entry, adds the jackpots of these steps to the
-// total, and returns them.
+// Restores the board that the player has seen last. Returns the jackpots that were won before a re-entry.
 std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   std::vector<msg::Sub<Slot2::TJpWin>> won;
   const int seen = std::min(place_.Get(), int(steps_.size()) - 1);
@@ -218,7 +217,7 @@ Task<> GenieBonus::Spin(int next) {
   held_ = landing;
   for (std::vector<int>& column : held_)
     for (int& symbol : column)
-      if (IsForLamp(symbol, step.type)) symbol = 0;  // removed from the board, as the symbol flies to its genie's lamp
+      if (IsForLamp(symbol, step.type)) symbol = 0;  // this symbol flies to the lamp of its genie
   ShowSpins(Genies::SpinsLeft(steps_, next));
 }
 
@@ -227,10 +226,10 @@ bool GenieBonus::IsForLamp(int symbol, int type) {
   return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
-// Shows what a spin has brought, in this order:
-// - If the board is full, it pays GRAND.
-// - Genies whose symbol has landed for the first time leave their lamps, and join the bonus.
-// - Genies that had joined before act on the coins if their symbol has landed again.
+// Shows what a spin has brought:
+// - a full board pays the GRAND jackpot
+// - genies whose symbol has landed for the first time join the bonus
+// - genies who had joined before improve the coins
 Task<> GenieBonus::ActAfterSpin(const Genies::Step& step) {
   constexpr float kLandTime = 1.667F, kPause = 1;
   co_await WaitTimeAsync(kLandTime);
@@ -261,8 +260,7 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// The genies dance while the coins are paid. Returns for how many seconds they go on after the last coin, so that they
-// finish a step of their dance. `seconds`: time in which all coins are paid.
+// Returns how long the genies go on dancing after the payment, which takes `seconds`.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
   constexpr int kMaxSteps = 10;

@@ -1,6 +1,5 @@
 #pragma once
-// The genies' hold-and-spin. One reply has the whole game: bonus.cpp goes from board to board, and bonus_acts.cpp shows
-// what the genies do in between.
+// The bonus: coins stay on the board, and genies improve the coins. bonus_acts.cpp has what the genies do.
 
 #include "rules/theme10068/genies.h"
 #include "slot/board/cell_board.h"
@@ -89,13 +88,13 @@ class GenieBonus : public MachineState {
   AssetRef<Template> fire_, twice_;
   std::string music_;
   std::vector<Genies::Step> steps_;
-  Grid held_;  // held symbols; has the rows of the high board
+  Grid held_;  // symbols that stay on the board
   std::vector<Cell> lit_;
   Genies::Tracks jackpots_;
   JackpotWins wins_;
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
-  // true: GRAND was paid. It can't be won again, so its lights stay off, although `jackpots_` still counts its symbols.
+  // true: the GRAND jackpot was paid, and can't be won again
   bool isGrandPaid_ = false;
 };
 

@@ -65,7 +65,7 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// Lets a landed symbol fly to the lamp of its genie. This genie hasn't joined the bonus yet.
+// A landed symbol flies to the lamp of its genie.
 Task<> GenieBonus::SendToLamp(Cell at, int genie) {
   constexpr float kPause = 0.5F, kFlightTime = 0.6F;
   co_await WaitTimeAsync(kPause);
@@ -181,7 +181,7 @@ static void CountUp(Text& amount, std::int64_t from, std::int64_t to) {
   TweenTo([] { return 0.0; }, write, 1, kCountTime)->SetEase(Ease::Linear)->SetTarget(amount);
 }
 
-// Updates the worth of the coins on fire, which grows with each spin.
+// Updates the values of the coins on fire, which grow with each spin.
 void GenieBonus::GrowBurningCoins(const Grid& landing) {
   bool grows = false;
   for (const Cell at : lit_) {
@@ -198,8 +198,7 @@ void GenieBonus::GrowBurningCoins(const Grid& landing) {
   ShowFires();
 }
 
-// Each symbol of the left genie sets a coin on fire, which then gains worth with every spin. The symbols throw their
-// fire one after the other, without waiting for the last one to arrive.
+// Each symbol of the left genie sets a coin on fire, which then gains value with every spin.
 Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 1.5F;
   auto target = step.lit.begin();
@@ -224,8 +223,7 @@ Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
 
 // --- The right one: doubles ---
 
-// The right genie doubles coins in rounds. A coin takes part in as many rounds as its `times`. After STOP, only the
-// results are shown.
+// The right genie doubles coins, some of them several times.
 Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kStartDelay = 0.5F, kFlightTime = 0.8F, kPause = 0.4F, kEndTime = 1;
   ResetSkip();
@@ -259,8 +257,7 @@ void GenieBonus::OnStopPressed() {
 
 // --- The middle one: jackpots ---
 
-// Each jackpot has a track: three lights below its name, which count its symbols. Shows or hides the tracks, and moves
-// the names to make room for them.
+// Shows or hides the three lights below each jackpot's name.
 void GenieBonus::MakeRoomForTracks(bool isShown) {
   constexpr float kNameY = 11;
   tracks->SetActive(isShown);
@@ -289,8 +286,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   isGrandPaid_ |= jackpot == Genies::kGrand;
 }
 
-// The middle genie's symbols turn into jackpot symbols, one after the other. Each of them flies to a light of its
-// jackpot. The next symbol doesn't wait for the end of this flight.
+// The middle genie's symbols turn into jackpot symbols, which fly to the lights of their jackpots.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
   Genies::Tracks counted = jackpots_;

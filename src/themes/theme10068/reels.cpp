@@ -1,5 +1,4 @@
-// The base game. Genie symbols fly into the lamp of their genie as soon as their reel has stopped. Lamps that win the
-// bonus break one after the other.
+// The base game. Symbols fly into the lamps of their genies, and lamps that break win the bonus.
 
 #include "engine/resources.h"
 #include "slot/machine/collecting_spins.h"
@@ -30,8 +29,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
   Task<> BeforeWin(StepContext) override { co_return; }  // the symbols have already flown to their lamps
 
-  // Symbols fly to the lamps of their genies, and raise the lamps' levels. A lamp that this spin breaks isn't raised
-  // any more.
+  // Symbols fly to the lamps of their genies, and fill the lamps.
   Task<> Collect(int reel) {
     constexpr float kPause = 0.8F;
     std::vector<int> called;
@@ -57,11 +55,11 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     co_await Theme().ThreePots().Rise(shown);
   }
 
-  // Breaks the lamps whose genies have won the bonus. The higher a lamp's level, the faster it breaks.
+  // Breaks the lamps that have won the bonus. Fuller lamps break faster.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kBreakTimes[] = {2.2F, 1.533F, 0.967F}, kShowTime = 1, kSoundInterval = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
-    // shows the light that this bonus adds to the meter, before the bonus hides the meter
+    // shows the meter's new light before the bonus hides the meter
     View().node->Get<SuperMeter>()->Show();
     if (now.isReEnter) co_return;
     const FeaturePots::Levels levels = Theme().ThreePots().Shown();

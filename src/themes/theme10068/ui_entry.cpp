@@ -37,7 +37,7 @@ SymbolLook BurningCoin() {
   return look;
 }
 
-// A wild plays its wind sound only with the first two wins that it is part of.
+// A wild plays its sound only with its first two wins.
 class Wild : public AbstractSlotSymbolAnim {
   int heard_ = 0;
 

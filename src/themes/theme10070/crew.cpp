@@ -28,7 +28,7 @@ Task<> CrewStage::Perform(CrewAct crewAct, std::function<void()> act) {
   out->scale = {small, small, 1};
   actor->Show(true);
   Character(actor.Get()).Play("play2");
-  // Moves the crew member to the reels' upper rim, so that all cells stay visible.
+  // Moves the character to the upper rim of the reels, so that all cells stay visible.
   const float high = out->Size().y * kLargeScale;
   ScaleTo(*out, kLargeScale, kStepTime)->SetEase(Ease::OutBack);
   MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kAboveReels}), kStepTime);

@@ -1,6 +1,5 @@
 #pragma once
-// The crew: characters above the reels, who help the player in the free games. These games are won by a full book of
-// cards, and each book has other characters. A character who acts comes forward.
+// Characters above the reels, who help in the free games. A character who helps comes forward.
 
 #include "slot/machine/character.h"
 #include "themes/theme10070/ui_theme.h"
@@ -10,12 +9,12 @@ namespace Theme10070 {
 struct CrewAct {
   Crew member{};
   const char* sound = "";
-  float actDelay = 0, duration = 0;  // seconds until the member's effect, and until the member is back in its place
+  float actDelay = 0, duration = 0;  // in seconds: when the effect starts, and when the whole act is over
 };
 
 class CrewStage : public AbstractMonoController {
  public:
-  void ShowBook(int book);  // shows the characters that help in the free games of a book of cards; `book`: 0 to 3
+  void ShowBook(int book);  // shows the characters for a book of cards, 0 to 3
   Task<> Perform(CrewAct crewAct, std::function<void()> act);
 
  private:

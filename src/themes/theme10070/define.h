@@ -1,7 +1,5 @@
 #pragma once
-// The machine of the world hunt, a feature in which spins on all machines bring cards. A player who has filled a book
-// with cards plays the book's free games here, and then returns to the previous machine. The crew helps: one member in
-// the first book, all four in the last one.
+// The machine of the world hunt, a feature in which players collect cards. A full book of cards wins free games here.
 
 namespace Theme10070 {
 

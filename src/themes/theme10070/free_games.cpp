@@ -1,5 +1,4 @@
-// Free games of the world hunt, an event in which players collect cards. A full book of cards wins them. Wilds are
-// placed while the reels turn, and landed coins are collected before the paylines pay.
+// Free games of the world hunt, an event in which players collect cards.
 
 #include "api/bets.h"
 #include "api/hunts.h"
@@ -56,8 +55,7 @@ class CrewGames : public FreeSpins {
   bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  // Free games usually begin with the symbols of the base game. There are none here, as the player comes from another
-  // machine.
+  // Empty: this machine has no base game whose reels could be shown first.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   void LandAll(StepContext now) override;
   void ShowNumber();
@@ -90,7 +88,7 @@ void CrewGames::OnInit() {
                   .music = "freebg",
                   .begin = {"feature_star"},
                   .end = {"feature_star"},
-                  // The bottom bar doesn't count the spins, as the machine does this itself.
+                  // The machine shows the number of spins itself, instead of the bottom bar.
                   .barStatus = BettingDisplayStatus::Normal};
   alwaysPlaysReelSound = true;
   crew_ = node->Add<CrewStage>();
@@ -118,8 +116,7 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Places the pictures of the characters that help in these free games: two beside each other, a single one in the
-// middle.
+// Shows the characters who help in these free games.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {
@@ -182,7 +179,7 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  // Removes low cards from the reels, as the strips no longer have any.
+  // Replaces the low cards that the reels still show.
   for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();
 }
 
@@ -190,7 +187,7 @@ Task<> CrewGames::Enter(StepContext now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
-    // no spin was played yet: the player has just arrived from another machine, which isn't a re-entry
+    // the player has just arrived, and hasn't played yet
     now.isReEnter = false;
   GetSystem<IBetSystem>()->SetCurBet(SlotModel().FreeGame->bet, true);
   return FreeSpins::Enter(now);
@@ -234,7 +231,7 @@ Task<> CrewGames::Result(StepContext now) {
   LandAll(now);
 }
 
-// The server always sends the rows of the high board. On the low board, removes the closed ones.
+// The server always sends the rows of the high board. Removes those that the visible board doesn't have.
 void CrewGames::LandAll(StepContext now) {
   const std::size_t rows = std::size_t(View().Board().RowCount);
   if (const auto free = SlotModel().FreeGame; free && free->wheel)
@@ -252,13 +249,12 @@ ReelStopCfg CrewGames::StopOf(int reel, float late) const {
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, View().Board().SymbolSize, late, kFrames);
 }
 
-// These games have no anticipation. But if a character places wilds on the board, all reels stop later, after this.
+// No anticipation. But all reels stop later if a character places wilds on them.
 AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
-  // Scatters have a landing sound only if one of the first three reels has a scatter, too. On the last reel, there also
-  // have to be three scatters in all.
+  // Scatters have a landing sound only while they can still win.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
@@ -287,7 +283,7 @@ Task<> CrewGames::RaiseWilds() {
 
 // --- Coins ---
 
-// A wild makes room for the coin that lands below it.
+// A placed wild shrinks, so that a coin behind the wild is visible.
 void CrewGames::ReelLands(int reel, bool isQuickStop) {
   constexpr float kShrinkTime = 0.3F, kSmallScale = 0.5F;
   FreeSpins::ReelLands(reel, isQuickStop);
@@ -325,7 +321,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  // hides the coin if the cell has a placed wild, which had shrunk for the coin and now grows again
+  // a wild in the same cell covers the coin again
   coin.SetActive(!Wilds().At(at));
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kWildReturnTime);
@@ -338,7 +334,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 
 // --- The end of a spin ---
 
-// The paylines are shown before their win joins the total.
+// Shows the paylines before their win is added to the total.
 Task<> CrewGames::ShowWin(StepContext now) {
   constexpr float kLineTime = 3;
   if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLineTime);
@@ -363,7 +359,7 @@ Task<> CrewGames::More(int) {
   co_await ShowLinesLonger();
 }
 
-// Celebrates the whole win after the last free game, because the player then leaves the machine without a base game.
+// Celebrates the whole win, because the player now leaves the machine.
 Task<> CrewGames::Close(StepContext now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
   co_await FreeSpins::Close(now);

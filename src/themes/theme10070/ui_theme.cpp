@@ -19,8 +19,7 @@ namespace Theme10070 {
 
 namespace {
 
-// This machine has only free games. When the player arrives, this state takes the place of the base game. Its board is
-// hidden under a map, so it gets any symbols, and wins nothing.
+// This machine has only free games. This state takes the place of the base game, and wins nothing.
 class Arrival : public BaseSpins {
   Task<> Result(StepContext now) override {
     constexpr int kAnySymbol = 1;
@@ -52,7 +51,7 @@ std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kCoin, SymbolType::Scatter, kCoin));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    // The server counts the rows of paylines from the top of the high board. The low board starts some rows below.
+    // Paylines count their rows from the top of the high board. Converts the rows for lower boards.
     std::vector<BaseLineWinConfig> lines = board->GetLineWinConfigs();
     for (BaseLineWinConfig& line : lines)
       for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;
@@ -74,7 +73,7 @@ void UITheme_10070::OnBoardShown(int board) {
 
 // --- The way back ---
 
-// Ends the turn without a celebration after free games, because these have already celebrated the whole win.
+// Free games have already celebrated the whole win, so the turn ends without a celebration.
 Task<> UITheme_10070::EndTurn(bool isReEnter) {
   if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();

@@ -1,5 +1,4 @@
-// The bonus: cars land for five spins, on one board or two, and adjacent cars join into blocks. Then small blocks pay
-// by themselves, and a train comes for each large block.
+// The bonus: train cars land, and adjacent cars join into blocks. At the end, all blocks pay.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -42,7 +41,7 @@ constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_e
                            {"Effect_10070_respin_start2", "Effect_10070_respin_end2", "ExpandRespin"},
                            {"Effect_10070_respin_start4", "Effect_10070_respin_end4", "SuperRespin"}};
 
-// The payment for a block of joined cars: its value, and what the train that comes for a large block brings.
+// The payment for a block of joined train cars.
 struct Step {
   int half = 0;  // 0: on the lower board; 1: on the upper one
   Cell at;
@@ -54,7 +53,7 @@ struct Step {
 
 class CargoBonus : public MachineState {
  public:
-  // Lower and upper board with five columns, then lower and upper board with seven columns.
+  // Lower and upper board with five columns, then both boards with seven columns.
   std::array<Ref<CargoBoard>, 4> all;
   Ref<Train> train;
 
@@ -69,7 +68,7 @@ class CargoBonus : public MachineState {
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
   Grid ColumnsOf(const Grid& board, int half) const;
-  // if the player has chosen this bonus after three scatters: shows a spin on which bonus symbols land
+  // Shows a spin in which bonus symbols land. Used if the player has chosen the bonus instead of winning it.
   Task<> ShowChosen();
   Task<> Begin(bool isReEnter);
   Task<> Double();
@@ -87,10 +86,10 @@ class CargoBonus : public MachineState {
   Task<> Burst(Step step);
   Task<> BringTrain(Step step);
   Task<> CallTrains();
-  Task<> SendTrainAway();  // lets the train leave that has waited above the board
-  // Trains pay for the large blocks of one board after the other. `half`: the only board that is shown meanwhile; -1:
-  // shows both boards again. `isSeen`: true: the boards slide to their places; false: they are there at once, as after
-  // a re-entry.
+  Task<> SendTrainAway();  // the train that waits above the board leaves
+  // Shows only one board, whose large blocks are then paid.
+  // - `half`: the board; -1: shows both boards again
+  // - `isSeen`: with animation
   Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
@@ -117,7 +116,7 @@ void CargoBonus::Read() {
   if (layout_.boards > 1) halves_.push_back(all[first + 1]);
 }
 
-// The columns of one board. The server lists those of the upper board first.
+// Returns the columns of one board. The server lists the upper board first.
 Grid CargoBonus::ColumnsOf(const Grid& board, int half) const {
   const int from = (layout_.boards - 1 - half) * layout_.columns;
   return {board.begin() + from, board.begin() + from + layout_.columns};
@@ -146,9 +145,7 @@ Task<> CargoBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// If the player has chosen this bonus, no bonus symbols have landed before. Shows a spin in which they land, in the
-// cells that have a train car when the bonus begins. This spin has five columns. If the bonus has seven, the spin shows
-// the middle ones.
+// Shows a spin in which bonus symbols land. None have landed before if the player has chosen the bonus.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;
@@ -224,7 +221,7 @@ Task<> CargoBonus::Double() {
   co_await WaitTimeAsync(kEntryTime + kPause);
 }
 
-// Puts doors in front of the first and the last column, until `AddColumns` opens them.
+// Covers the first and the last column with doors, which `AddColumns` opens.
 void CargoBonus::Close() {
   for (const Ref<CargoBoard>& half : halves_)
     for (const float side : {-1.F, 1.F}) {
@@ -256,7 +253,7 @@ void CargoBonus::JoinAll(const Grid& board) {
 Task<> CargoBonus::PlaySpins() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
   constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // after each spin, the music fades to this volume
-  co_await SlotGame::AfterEntryPopUps();                  // pop-ups come first, even if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();                  // after re-entry, pop-ups come first
   co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
@@ -285,8 +282,10 @@ void CargoBonus::ShowSpins(int shown) {
 
 // --- Payment ---
 
-// Returns all payments in their order. All small blocks come before all large ones. In both groups, the lower board's
-// blocks come before the upper board's. Small blocks of the same board are sorted by their height.
+// Returns all payments, in this order:
+// - small blocks before large ones
+// - the lower board before the upper one
+// - small blocks of one board by height
 std::vector<Step> CargoBonus::Steps() const {
   const auto& game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(game);
@@ -327,7 +326,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  // true on re-entry if a train has already paid for a large block: the player needn't call the trains again
+  // true: trains have already paid for large blocks, before a re-entry
   const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();
@@ -349,8 +348,7 @@ Task<> CargoBonus::Pay() {
   TurnTotal::AddRemaining();
 }
 
-// Pays for the blocks of joined cars on one board: either for the large or for the small ones. What was paid before a
-// re-entry is added to the total at once.
+// Pays for either the large or the small blocks on one board.
 Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarge) {
   for (int i = 0; i < int(steps.size()); ++i) {
     const Step& step = steps[std::size_t(i)];
@@ -371,7 +369,7 @@ void CargoBonus::ShowPaid(const Step& step) {
   TurnTotal::AddPart(step.coins, true, kRollTime);
 }
 
-// Bursts a small block, and shows its value later. Doesn't wait for that, so that the next block can already burst.
+// Bursts a small block. Doesn't wait until its value appears, so that the next block can already burst.
 Task<> CargoBonus::Burst(Step step) {
   constexpr float kWorthDelay = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
@@ -408,8 +406,7 @@ Task<> CargoBonus::CallTrains() {
   callTrain->SetActive(false);
 }
 
-// Lets the train leave that has waited above the board. Returns while the train is still driving, so that the payment
-// of the small blocks can begin.
+// The train that has waited above the board leaves. Doesn't wait until the train is out of sight.
 Task<> CargoBonus::SendTrainAway() {
   constexpr float kOutsideX = 900, kDriveTime = 5, kPause = 2;
   if (!loopTrain->ActiveSelf()) co_return;
@@ -429,8 +426,7 @@ void CargoBonus::MoveBoard(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// Trains pay for the large blocks of one board after the other. If the bonus has two boards, moves the other one off
-// the screen meanwhile.
+// Shows only one board, whose large blocks are then paid.
 Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;

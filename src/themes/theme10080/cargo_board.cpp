@@ -77,7 +77,7 @@ Task<> CargoBoard::Spin(Grid next) {
   held_ = std::move(next);
 }
 
-// Joins adjacent cars into blocks. The cars first move closer to each other.
+// Joins adjacent train cars into blocks.
 Task<> CargoBoard::JoinCars(const Grid& shown) {
   constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmallScale = 0.8F, kApproach = 0.3F;
   std::map<Cell, Cell> next;
@@ -138,7 +138,7 @@ void CargoBoard::Burst(Cell block) {
 void CargoBoard::ShowWorth(Cell block, Cell size, std::int64_t coins, int cars) {
   constexpr int kDigits = 3, kFont = 44;
   constexpr float kMargin = 18;
-  if (!board || !board->node->Active()) return;  // the game may end while a load still flies
+  if (!board || !board->node->Active()) return;  // the game may have ended meanwhile
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);

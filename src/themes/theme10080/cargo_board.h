@@ -18,15 +18,14 @@ class CargoBoard : public AbstractMonoController {
   Node* At(Cell block) const;
   void Explode(Cell block);
   void Burst(Cell block);  // the block shakes for a while, and then explodes
-  // Shows what a block pays, which stays on the board after a small block has burst. `cars`: number of cars of the
-  // train that has paid for a large block; 0: not shown.
+  // Shows what a block pays. `cars`: number of train cars that have paid for this block; 0: not shown.
   void ShowWorth(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;
   Ref<Node> frame;
 
   static void AddLooks();
-  static void AddBlocks(SlotGame& board);  // adds a symbol for each size of a block, which is made of several cars
+  static void AddBlocks(SlotGame& board);  // adds a symbol for each size of block
 
  private:
   bool IsHeld(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }

@@ -1,4 +1,4 @@
-// Free games or the bonus: the player chooses.
+// The player chooses between free games and the bonus.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/machine_dialog.h"
@@ -45,7 +45,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
 };
 
-// The turn goes on only after the player has chosen. If the dialog closes without a choice, it opens again.
+// A dialog that closes without a choice opens again.
 class Choice_10080 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext) override {

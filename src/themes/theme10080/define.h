@@ -1,6 +1,8 @@
 #pragma once
-// Three scatters let the player choose between free games and a bonus. Six bonus symbols start this bonus, too. In the
-// bonus, train cars land on a board, and adjacent cars join into blocks. Trains come and pay for the large blocks.
+// Features:
+// - three scatters let the player choose between free games and a bonus
+// - six bonus symbols start the bonus
+// - in the bonus, train cars land, and join into blocks that pay
 
 #include "rules/theme10080/train_blocks.h"
 

@@ -21,9 +21,7 @@ class CargoSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
 
-  // Two scatters cause an anticipation, and so do four bonus symbols. A scatter on the last reel has no landing sound
-  // if fewer than three scatters have landed in all. If the last reel also has a bonus symbol, the sound of that one
-  // plays.
+  // Two scatters cause an anticipation, and so do four bonus symbols.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kLastReel = 4, kScattersNeeded = 3;
     constexpr float kAnimateDelay = 0.05F;
@@ -103,7 +101,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     co_await DelayManager::WaitTimeAsync(kPause);
   }
   Task<> Close(StepContext now) override {
-    // The last free spin has won a bonus, whose win is celebrated now.
+    // The last free spin may have won a bonus: celebrates the bonus's win.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await CargoSpins::Close(now);
   }
@@ -113,8 +111,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Puts a wild on each reel directly above and below the visible rows. These wilds are only for show, and don't count
-  // for wins.
+  // Adds wilds directly above and below the visible rows. These wilds never win.
   void LandAll(StepContext now) override {
     if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})

@@ -15,7 +15,7 @@ namespace Theme10080 {
 
 static constexpr const char* kDriveSound = "th10080_respin_collection";
 
-// Adds a car. Its picture is mirrored, as the train drives to the right.
+// Adds a car. The picture is mirrored, because the train drives to the right.
 Ref<Node> Train::AddCar(Node& train, const char* sprite, float behind) const {
   constexpr float kCarSize = 190;
   Image* const car = AddImage(&train, "Car", {kCarSize, kCarSize}, Resources::Load<Sprite>(sprite));

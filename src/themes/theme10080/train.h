@@ -16,8 +16,7 @@ struct Load {
 
 class Train : public AbstractMonoController {
  public:
-  // Lets each car's load fly to `to`, and calls `unload` when it arrives. Ends when the train is out of sight. `kind`:
-  // the server's number for the kind of train.
+  // Each car's load flies to `to`, and `unload` is called there. `kind`: the server's number for the kind of train.
   Task<> Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;

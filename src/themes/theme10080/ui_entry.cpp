@@ -8,8 +8,9 @@ namespace Theme10080 {
 
 namespace {
 
-// The server sends three bets, each of which unlocks something: the first and the third one a jackpot, the second one
-// the row of lamps that leads to a super bonus.
+// Each of the server's three bets unlocks something:
+// - the first and the third one: a jackpot
+// - the second one: the lamps that lead to a super bonus
 class Entry : public MachineEntry<UITheme_10080> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (levels.size() < 3) return;
