@@ -15,8 +15,7 @@ class BaseGamePlat {
  public:
   virtual ~BaseGamePlat() = default;
 
-  // Returns the only object, which the first call makes. `listingName` of the first call is the name of the node that
-  // receives the native layer's replies.
+  // Returns the only object. The first call's `listingName` is the node that receives the native layer's replies.
   static BaseGamePlat& GetInstance(const std::string& listingName);
   static const std::string& ListingName() { return _listingName; }
   static void RegisterListing(const std::string& objectName) { _listingName = objectName; }
@@ -28,8 +27,7 @@ class BaseGamePlat {
   virtual void Login(const std::string& loginType = {});
   virtual void QhAccount();  // lets the player change to another account
   virtual void Pay(const std::string& zfInfo);
-  // Runs an action of the native layer, by its number, and returns the immediate reply. Action 59 returns the query
-  // text for web services. It is answered here, without the native layer.
+  // Runs an action of the native layer, by its number, and returns the reply.
   virtual std::string DoAction(std::int32_t id, const std::string& str = {});
   void accountLogin(const std::string& username, const std::string& password);  // no platform supports this login
   void phoneLogin(const std::string& phoneNumber, const std::string& code);
@@ -37,9 +35,9 @@ class BaseGamePlat {
                      const std::string& pc_lastUserId, const std::string& pc_lastUserName);
 
   // --- Replies ---
-  // gamePlatEvent publishes each reply with its method, a code and its data. For the methods "login" (also used after a
-  // change of account) and "pay", the code 1 means success. For "action", the code is the number of the action that the
-  // reply belongs to (plat_action_id.h).
+  // Publishes each reply: its method, a code and its data.
+  //  "login", "pay": the code 1 means success
+  //  "action": the code is the number of the action (plat_action_id.h)
   BaseVexoGamePlat::Answer gamePlatEvent;
   void OnCallBack(const std::string& msg);
   void OnLoginBack(std::int32_t code, const std::string& data);
@@ -72,8 +70,7 @@ class BaseGamePlat {
   std::vector<std::string> GetLoginTypes() const;
 
   // --- Addresses of the web services ---
-  // BaseUrl and RealBaseUrl aren't addresses, but the query text that follows "?" in the address of a web request.
-  // BaseUrl is made by the game, RealBaseUrl by the native layer.
+  // BaseUrl and RealBaseUrl aren't addresses, but the query text after the "?" of a web request.
   const std::string& BaseUrl();
   const std::string& RealBaseUrl();
   void SetBaseUrl();  // makes BaseUrl and RealBaseUrl again, after a change of the values in them

@@ -1,6 +1,5 @@
 #pragma once
-// Data of the SDK's bridge to the native layer. UserInfo is the player's data, BaseGamePlatData is separate for each
-// domain, and BaseGamePlatShareData is the same for all domains.
+// The data that the SDK saves for the player, for each game, and for all games together.
 
 #include <cstdint>
 #include <memory>

@@ -25,8 +25,7 @@ namespace {
 
 BaseVexoGamePlat& Plat() { return BaseVexoGamePlat::GetInstance(); }
 
-// Deletes all downloads. If they are in the same folder as other saved files of the game, calls deletAllFile, which
-// only deletes files in the list of downloads.
+// Deletes all downloads, but no other saved files.
 void ClearDownloads() {
   const std::string folder = GameLauncher::GetAssetBundlePathDir();
   Debuger::Log("清理资源------==========" + folder);

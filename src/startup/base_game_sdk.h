@@ -1,6 +1,5 @@
 #pragma once
-// The base SDK, which starts before the SDK. It makes the receiver for the native layer's replies, reads the settings,
-// and checks versions and resources. Then it calls the game. Main thread only.
+// Starts the app before the game: reads the settings, and checks versions and resources. Main thread only.
 
 #include <functional>
 #include <string>
@@ -46,9 +45,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Starts the base SDK, then calls `action`. If the start fails, calls `initFail` instead. After a failure, call
-  // Initialize again to retry. The retry still calls the `action` of the first call, not its own. Once the SDK has
-  // started, each further call only calls its own `action`.
+  // Starts the base SDK, and then calls `action`; after a failure, calls `initFail`. A retry keeps the first `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // true once Initialize was called, even if the start isn't finished
 

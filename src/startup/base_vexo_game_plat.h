@@ -1,7 +1,5 @@
 #pragma once
-// The bridge from the base SDK, which starts the app, to the phone's native layer. It makes calls, receives their
-// replies, and stores the app's data. The SDK that runs the game has another bridge, BaseGamePlat (base_game_plat.h),
-// which uses this one. Main thread only.
+// The bridge to the phone's native layer while the app starts. The running game uses BaseGamePlat. Main thread only.
 
 #include <cstdint>
 #include <optional>
@@ -31,8 +29,7 @@ class BaseVexoGamePlat {
   // Publishes a reply. The arguments are the reply's method, code and data.
   using Answer = SharedNotice<const std::string&, std::int32_t, const std::string&>;
 
-  // Returns the only object, which the first call makes. `listingName` of the first call is the name of the node that
-  // receives the native layer's replies.
+  // Returns the only object. The first call's `listingName` is the node that receives the native layer's replies.
   static BaseVexoGamePlat& GetInstance(const std::string& listingName = {});
   void RegisterListing(const std::string& objectName) { _listingName = objectName; }
   static const std::string& ListingName() { return _listingName; }

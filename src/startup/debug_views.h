@@ -1,6 +1,5 @@
 #pragma once
-// Views for development builds, which are shown over the game: one shows the last lines of the log, the other the tree
-// of nodes.
+// Views for development builds: the last lines of the log, and the tree of nodes.
 
 #include "engine/element.h"
 #include "engine/ui.h"

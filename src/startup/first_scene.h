@@ -1,5 +1,4 @@
 #pragma once
 
-// Registers the scene "FirstScene". It contains the launcher with its configuration, the components that report the
-// player's first steps, and a screen that shows the progress of the start.
+// Registers the first scene, which shows the progress of the start.
 void AddFirstScene();

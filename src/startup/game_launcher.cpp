@@ -21,8 +21,7 @@ namespace {
 SlotMap<std::string, std::string> platDataPath;  // results of GetAssetBundlePath, by the bundle's name
 SlotMap<std::string, BundleRef> s_abArray;
 
-// Returns the path of the bundles' folder below the folder for saved or shipped files, such as "/a/b". Skips parts that
-// the configuration doesn't set.
+// Returns the path of the bundles' folder, such as "/a/b", relative to the folder for saved or shipped files.
 std::string SubPath() {
   std::string path;
   for (const std::string& folder : {GameLauncher::gameName, GameLauncher::gameId, GameLauncher::bundleName,

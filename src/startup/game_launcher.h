@@ -1,7 +1,5 @@
 #pragma once
-// The first component that runs, in the first scene. It reads the shipped configurations, and clears downloads that are
-// older than the app. Then it loads the first bundles and opens the screens in them. Its static values never change
-// after that.
+// The first component that runs. It reads the shipped configurations, loads the first bundles and opens their screens.
 
 #include <optional>
 #include <string>
@@ -40,8 +38,8 @@ class GameLauncher : public Component {
   // --- Folders of bundles, and paths. The path of a folder ends in "/". ---
   static std::string GetAssetBundlePathDir();            // folder of downloaded bundles
   static std::string GetAssetBundleSteamAssetPathDir();  // folder of shipped bundles
-  // The path of a bundle: of the downloaded file if there is one, else of the shipped one. Later calls for the same
-  // name return the same path, even if the bundle is downloaded meanwhile.
+  // The path of a bundle: the downloaded file if there is one, else the shipped one. The path never changes after the
+  // first call.
   static std::string GetAssetBundlePath(const std::string& name);
   static std::string GetPlatformName();  // name of this platform's folder; empty if it has none
   // A bundle that the launcher has loaded; null if it isn't in beforeHotResoureList.

@@ -1,6 +1,5 @@
 #pragma once
-// Loads and saves pictures for the login screen. They are saved in the persistent folder: pictures that are kept for
-// good in one folder, the others in a folder for each month.
+// Loads and saves pictures for the login screen.
 
 #include <cstdint>
 #include <string>

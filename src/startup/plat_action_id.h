@@ -1,6 +1,7 @@
 #pragma once
-// Numbers for calls between the game and the native layer. The game sends the numbers named "action...". The native
-// layer sends the numbers named "event...", as the code of a reply. Some numbers are used for both.
+// Numbers for calls between the game and the phone's native layer:
+//  "action...": sent by the game
+//  "event...": sent by the native layer
 
 #include <string>
 

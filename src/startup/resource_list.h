@@ -1,6 +1,5 @@
 #pragma once
-// Lists of resource files. Each line describes a file: name|MD5|size|type|CRC-32. The list "files.txt", in the folder
-// of the downloaded bundles, has all files that have been downloaded.
+// Lists of resource files. Each line describes a file: name|MD5|size|type|CRC-32.
 
 #include <cstdint>
 #include <functional>
@@ -25,8 +24,7 @@ struct FileItem {
 using Tavo::Framework::ABDefine::FileItem;
 using FileItems = SlotMap<std::string, FileItem>;
 
-// Reads a list. Skips invalid lines. Also skips lines whose path leads out of the folder, and calls `refused` with the
-// line's number, which begins at 0.
+// Reads a list, without invalid lines. Calls `refused` for each line whose path leads out of the folder.
 FileItems ParseXZFilesToData(std::string_view list, const std::function<void(int line)>& refused = {});
 
 enum class ListFields { All, WithoutCrc };

@@ -1,6 +1,5 @@
 #pragma once
-// Reports the player's first steps to the native layer, as long as the SDK can't do that yet. Both components are made
-// in the first scene, and are destroyed when the SDK has started.
+// Reports the player's first steps to the phone's native layer, until the SDK has started.
 
 #include <functional>
 #include <set>

@@ -1,7 +1,5 @@
 #pragma once
-// Saves for which version of the game the resources were downloaded. The version is a decimal number in the file
-// "builtGame/<game id>/gameVersion.json" in the persistent folder. These functions never throw: errors are logged, and
-// an unreadable version is "0".
+// Saves for which version of the game the resources were downloaded. An unreadable version is "0".
 
 #include <cstdint>
 #include <string>

@@ -31,8 +31,8 @@ FileItems ReadList(const std::string& path) {
   return items;
 }
 
-// Deletes the downloads for which `isOld` returns true. Writes the new list after that: if the program is interrupted,
-// the old list still has the remaining files, and the next start deletes them.
+// Deletes the downloads for which `isOld` returns true. The list is written last, so that an interrupted run can be
+// repeated.
 template <class Test>
 void Clear(Test isOld) {
   const std::string folder = GameLauncher::GetAssetBundlePathDir(), listPath = folder + "files.txt";

@@ -3,6 +3,5 @@
 
 #include <string>
 
-// Compares the shipped version with the version of the downloads. After an update, clears the downloads and saves the
-// new version. Throws std::invalid_argument if an argument isn't a number.
+// Clears the downloads after an update of the app. Throws std::invalid_argument if an argument isn't a number.
 void CheckVersion(const std::string& gameId, const std::string& shippedVersion);

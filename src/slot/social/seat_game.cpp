@@ -116,7 +116,7 @@ Task<> SeatGame::TakeSeat(bool isReEnter) {
   if (HasBegun() && !isStartedByOther_) co_await Show(false);
 }
 
-// Turns the symbols into the player's picture, which flies to the next place.
+// Turns the landed symbols into the player's picture, which flies to the next place.
 Task<> SeatGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
   constexpr float kGatherTime = 0.3F, kGrowTime = 0.4F, kShowTime = 2.5F, kTravelTime = 0.4F, kSmallScale = 0.4F;
   constexpr int kDigits = 3;
@@ -151,9 +151,7 @@ bool SeatGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-// Called when the server says that the game begins. Shows the game once the player's turn has ended. If the player's
-// own symbols have taken the last place, TakeSeat shows the game, and HasBegun() is false afterwards. Then nothing is
-// left to do here.
+// Called when the server starts the game. Shows the game after the player's turn, unless TakeSeat has already shown it.
 Task<> SeatGame::Join(bool isStartedByOther) {
   if (!HasBegun()) co_return seats_->ResetData();
   isStartedByOther_ = isStartedByOther;
@@ -191,7 +189,7 @@ Task<> SeatGame::Show(bool isReplay) {
     co_await ShowTableWin(Panel("UISocialReplay"), result);
     co_await LeadOut();
   } catch (...) {
-    // Closes the game before passing the error on, so that the machine can continue.
+    // Closes the game first, so that the machine can continue.
     failure = std::current_exception();
   }
   rules_.close();
@@ -222,7 +220,7 @@ Task<> SeatGame::ShowMissed() {
     SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
 }
 
-// Shows that a game is still running. If there is none, shows the daily tip.
+// Tells the player on entering that a game is running, or else shows the daily tip.
 void SeatGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

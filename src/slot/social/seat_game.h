@@ -1,7 +1,8 @@
 #pragma once
-// A table-wide game in a machine. Certain symbols on the reels win the player one of the game's places. Once all places
-// are taken, the machine pauses and shows the game. The layout needs "SeatBoard" (the list of places), "SeatFlier" with
-// "FlierHead" and "FlierCredit", and "EnterTip".
+// A table-wide game in a machine. Players win its places by symbols on the reels. When all places are taken, the game
+// begins.
+//
+// The layout needs "SeatBoard" (the list of places), "SeatFlier" with "FlierHead" and "FlierCredit", and "EnterTip".
 
 #include "protocol/message.h"
 #include "slot/machine/feature_dialog.h"
@@ -15,19 +16,21 @@ struct TCbUser;
 
 class SeatGame : public AbstractMonoController {
  public:
-  // Shows the game on the whole screen, until `close` is called. Returns false if the player has left it, which only a
-  // replay allows.
+  // Shows the game until its end. Returns false if the player has left a replay early.
   using Play = Task<bool> (*)(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
   struct Rules {
-    std::string machine;  // number of the machine, such as "10017", which is part of its panels' names
+    std::string machine;  // number of the machine, such as "10017"
     int symbol = 0;
-    std::size_t fewest = 1;  // number of landed symbols with which the player gets a place in the game
-    // Sounds. `gather`: the landed symbols fly together, and turn into the player's picture. `fly`: the picture flies
-    // to its place. `hit`: it arrives there. `begins`: the game begins. `ends`: the player's win is shown.
+    std::size_t fewest = 1;  // number of landed symbols that win a place
+    // Sounds:
+    //  gather: the landed symbols fly together
+    //  fly: the player's picture flies to its place
+    //  hit: the picture arrives
+    //  begins: the game begins
+    //  ends: the player's win is shown
     std::string gather, fly, hit, begins, ends;
-    float dances = 1.2F;  // seconds for which the landed symbols are animated, before they fly together
-    // At the start of the game, a sign covers the screen. `opens`: seconds until the game opens behind the sign.
-    // `displayTime`: seconds until the sign closes.
+    float dances = 1.2F;  // seconds for which the landed symbols are animated
+    // Seconds until the game opens, and until the sign that announces it closes.
     float opens = 1, displayTime = 7;
     float tip = 3;         // seconds for which the daily tip is shown
     std::string tipSound;  // empty: silent
@@ -36,12 +39,11 @@ class SeatGame : public AbstractMonoController {
     std::optional<Transition> curtain;  // transition behind which the game opens and closes
   };
   void Init(Rules rules);
-  // Takes a place in the game if enough symbols have landed. If it is the last place, plays the game.
+  // Gives the player a place if enough symbols have landed. Plays the game if this was the last place.
   Task<> TakeSeat(bool isReEnter);
 
  protected:
-  // Transitions between the reels and the game. LeadIn leads from the sign to the game, LeadOut from the player's win
-  // back to the reels. Default: `curtain`.
+  // Transitions from the reels to the game, and back. Default: `curtain`.
   virtual Task<> LeadIn();
   virtual Task<> LeadOut();
 
@@ -51,7 +53,8 @@ class SeatGame : public AbstractMonoController {
   Element<Text> flierCredit{*this, "FlierCredit"};
   Rules rules_;
   Ref<UISocialSaveAvatar> seats_;
-  bool isStartedByOther_ = false;  // another player has started the game that waits for the turn's end
+  // true: a game that another player has started waits for the end of this player's turn
+  bool isStartedByOther_ = false;
 
   void OnListenEvent() override;
   void OnDestroy() override;
@@ -59,15 +62,14 @@ class SeatGame : public AbstractMonoController {
   MachineView& View() const;
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
-  Task<> Join(bool isStartedByOther);  // waits for the end of the player's turn, and then shows the game
+  Task<> Join(bool isStartedByOther);  // shows the game after the player's turn
   Task<> ShowMissed();                 // shows a game that has ended while the player was away
   void TellNews();
   Task<> Show(bool isReplay);
   bool HasBegun() const;
 };
 
-// The base game of a machine with a SeatGame. After each spin's win, calls TakeSeat, which gives the player a place in
-// the game if enough symbols have landed.
+// The base game of a machine with a SeatGame. Each spin can win a place in the game.
 class SeatGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(StepContext now) override;

@@ -1,19 +1,18 @@
 #pragma once
-// The part of table-wide games that is the same for all machines. While a game is shown, the machine pauses: game time
-// stops, sounds pause, and its panels are hidden. Whatever begins meanwhile uses real time.
+// The common part of table-wide games. While such a game is shown, the machine's time stops.
 
 #include "api/social.h"
 
 class Image;
 class SlotGame;
 
-// Shows a player's picture in `head`, without changing its size.
+// Shows a player's picture in `head`.
 void ShowTableUser(const Slot2::TCbUser& user, Image* head);
 
 class SocialModel : public AbstractModel, public ISocialModel {
  public:
   void Reset() override;
-  // Removes the players of the last game. Players who came when all its places were taken get places in the next game.
+  // Removes the players of the last game. Players who came too late for it stay for the next game.
   void ClearSocialUsers();
 
  private:
@@ -26,13 +25,12 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   void EnterSocial() override;
   void ExitSocial() override;
-  // hides or shows all panels, including the bars, which EnterSocial leaves visible; for games that fill the screen
+  // hides or shows all panels, for games that fill the screen
   void ChangePopUI(bool isHidden);
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;
-  // Returns this player's place in the table-wide game, or the last one taken if there are several. None: the player
-  // has no place.
+  // Returns the last place that this player has taken in the game; may be none.
   msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;
   std::int64_t GetSocailTotalWin(const Slot2::TCbResult& result) const;
 

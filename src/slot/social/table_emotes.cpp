@@ -23,7 +23,7 @@ void TableEmotes::OnListenEvent() {
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Show(event.data); });
 }
 
-// Sends an emoji, unless the last one was sent just before. Uses real time, because game time is stopped.
+// Sends an emoji, unless the last one was sent just before.
 void TableEmotes::Send(int emoji) {
   if (Time::RealNow() < allowedFrom_) return;
   allowedFrom_ = Time::RealNow() + rules_.interval;

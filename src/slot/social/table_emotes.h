@@ -1,6 +1,5 @@
 #pragma once
-// Emojis between the players of a table-wide game: a row of buttons, and a bubble at the picture of the player who has
-// sent one. The layout's part is "table_faces".
+// Emojis that the players of a table-wide game send to each other.
 
 #include "api/base_classes.h"
 #include "api/chat.h"
@@ -10,7 +9,7 @@ class TableEmotes : public AbstractMonoController {
  public:
   struct Rules {
     int first = 1, count = 3;  // the offered emojis, as indices in kChatEmotes
-    double interval = 4;       // seconds from one emoji until the player can send another
+    double interval = 4;       // seconds until the player can send another emoji
     ChatMsgType type = ChatMsgType::Emoji;
   };
   // `heads`: pictures of the visible players, by user ID.

@@ -1,11 +1,13 @@
 #pragma once
-// Base class of a table-wide game's panel, which covers the screen. The server has sent the whole course of the game,
-// and it runs by itself. The layout needs the part "table_game", and may have "table_faces" with the name "Faces".
+// Base class for the panel of a table-wide game. The server has sent the whole course of the game, which runs by
+// itself.
 //
 //   class UISocial_10019 : public TableGamePanel {
 //     void Begin() override;  // shows the start
 //     Task<> Run() override;  // plays the game to its end
 //   };
+//
+// The layout needs the part "table_game".
 
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/net/slot_game_net.h"
@@ -30,12 +32,10 @@ class TableGamePanel : public AbstractView {
   void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // updates the win that this player has so far
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words, float seconds = 2);  // shows a text on the layout's "Banner"
-  // Shows a number beside a player's picture. The layout contains the words that say what is counted. Does nothing for
-  // players without a picture.
+  // Shows a number beside a player's picture.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
-  // Returns the players in the order of their pictures. It is the server's order, except that this player and the
-  // server's first player have changed places. So this player's picture is always the first.
+  // Returns the players in the order of their pictures. This player is always the first.
   virtual std::vector<msg::Sub<Slot2::TCbUser>> Players() const;
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;
@@ -56,14 +56,13 @@ class TableGamePanel : public AbstractView {
   void AskToLeave();
 };
 
-// Opens the panel, and waits for the end of the game; false: the player has left it. The panel stays open until the
-// caller closes it.
+// Shows the game until its end, and returns false if the player has left early. The caller closes the panel.
 template <class Panel>
 Task<bool> ShowTableGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
   TableGameData data;
   data.result = std::move(result), data.play = std::move(play);
   data.isReplay = isReplay;
-  // SlotGameNet owns the promise. So the wait below also ends when the player leaves the machine.
+  // The wait also ends when the player leaves the machine.
   data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto closed = data.closed;
   UIKit::OpenPanel<Panel>(UILevel::SocialUI, std::move(data));

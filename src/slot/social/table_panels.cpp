@@ -30,8 +30,7 @@ struct TableResultData : UIPanelData {
   std::shared_ptr<Promised<bool>> closed;
 };
 
-// Base class of the ranking (UISocialFinalRank) and of the panel with the player's win (UISocialReplay). The wait for
-// `closed` ends if the player leaves the machine.
+// Base class of the ranking, and of the panel with the player's win.
 class TablePanel : public AbstractView {
  protected:
   Element<Animator> root{*this, "root"};

@@ -8,13 +8,11 @@ namespace Slot2 {
 struct TCbResult;
 }
 
-// Shows the ranking. The layout of `panel` needs the part "table_ranks". For ShowTableWin and ShowMissedWin, it needs
-// "table_win".
+// Shows the ranking. `panel`: name of the layout.
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 // Asks whether to leave a replay.
 void AskToLeaveReplay(std::function<void()> leave);
 // Shows the player's win, and ends when it is paid.
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// Like ShowTableWin, for a game that the player has missed. True: the player wants to watch the game first, and isn't
-// paid yet.
+// For a game that the player has missed. Returns true if the player wants to watch the game before the payment.
 Task<bool> ShowMissedWin(std::string panel, msg::Sub<Slot2::TCbResult> result);

@@ -1,6 +1,5 @@
 #pragma once
-// Sounds and music of machines. Volumes come from the machine's configuration. The base game's music plays while the
-// player spins, and gives way to wins and features.
+// Sounds and music of machines.
 
 #include <map>
 #include <string>
@@ -14,11 +13,12 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
  public:
   static SlotSound& Instance();  // created again if its scene has ended
 
-  // The machine's own sounds. The keys are:
-  //   "rollup01", "rollup01_end", "rollup02", "rollup02_end": counting small and nice wins, and its end
+  // The machine's own sounds, by these keys:
+  //   "rollup01", "rollup02": while a small or a nice win is counted; "rollup01_end", "rollup02_end": at its end
   //   "jp_lock", "jp_unlock": a new bet locks or opens a jackpot
-  //   "jackpot": a jackpot's dialog; "jackpot0" and so on: the voice that calls this jackpot
-  //   "bell", "click": a won feature, and dialogs' buttons, in place of the common sounds
+  //   "jackpot": a jackpot's dialog
+  //   "jackpot0" and so on: the voice that calls this jackpot
+  //   "bell", "click": a won feature, and dialogs' buttons
   std::map<std::string, std::string> ThemeAudioList;
   std::string Own(const std::string& name) const;  // name of the machine's own sound; empty: none
 
@@ -49,8 +49,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // Fades the music to a part of its normal volume: 0 is silence, 1 is the normal volume. Does nothing if the music is
-  // muted, or lowered while a small win is counted.
+  // Fades the music to a part of its normal volume, from 0 to 1.
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
   void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }

@@ -17,8 +17,7 @@ using Define::C_Common::EnumCollectSys;
 
 void BetSystem::OnInit() {
   OnReset();
-  // Resets the bet when another player logs in. Otherwise the world hunt, which restores the bet from before its prize,
-  // would restore the last player's bet.
+  // The next player must not get the last player's bet.
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { OnReset(); });
   // Keeps the player's bet if the new list has it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
@@ -67,8 +66,7 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  // While the player plays the world hunt's prize, the bet is one that no machine accepts. Afterwards, restores the bet
-  // from before the prize (`CurBet`), if this machine accepts that bet.
+  // The prize of the world hunt is played with a special bet. Afterwards, the player gets the earlier bet back.
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();

@@ -25,8 +25,7 @@ namespace {
 
 constexpr double kGrowth = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
 constexpr int kDigits = 12;
-// Jackpots grow with the bet. If the maximum bet has more digits and commas than this, the largest jackpots wouldn't
-// fit into their displays. Then all jackpots are shortened by the same number of digits.
+// If the highest bet has more characters than this, jackpots are shortened by a unit, such as K.
 constexpr int kWidestBet = 11;
 
 }  // namespace
@@ -50,8 +49,8 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
     nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
   } else if (data_->type == JPSystemType::Theme) {
     const double since = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
-    // The jackpot's amount grows with nowTime_, which has fractions of a second. The server's clock has only whole
-    // seconds. If both are in the same second, nowTime_ stays: otherwise the amount would jump back a little.
+    // The server's clock has only whole seconds. Within the same second, nowTime_ stays, so that the amount doesn't
+    // jump back.
     if (nowTime_ < since || nowTime_ >= since + 1) nowTime_ = since;
   }
   current_ = double(data_->InitValue);

@@ -119,9 +119,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   slot->SpinResult.clear();
 }
 
-// Opens all panels that follow a turn, one after the other. Before that, waits until other panels have closed. The
-// player can spin during this wait, but not once the panels open. If another turn ends during the wait, the panels open
-// only once for both turns.
+// Opens the panels that follow a turn, one after the other, once other panels have closed.
 Task<> SlotGameSystem::HandOverSpinFinish() {
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
     GetModel<ILevelModel>()->PerformPopLevel() = level;

@@ -43,16 +43,14 @@ struct ISlotGameSystem {
   virtual bool CheckHasSpinBack() const = 0;
   virtual bool CheckCanUnLock() const = 0;  // true: a press on a lock can raise the bet
   virtual bool CanChangeBet() const = 0;
-  // True if the server has sent a bonus game without its list of jackpots (`jpShow`), which is an error. `bCollect`:
-  // also collects the bonus game's win at once.
+  // True if the server has sent a faulty bonus. `bCollect`: also collects its win at once.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                                       std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
 
   // --- Results for the board ---
   // Returns the symbols of each reel from the top, including hidden rows.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const = 0;
-  // Returns the symbols of `totalCount` reels, from reel `startIdx` on; 0: all reels from there. `wheel` is the
-  // server's word for a set of reels.
+  // Returns the symbols of `totalCount` reels, from reel `startIdx` on; 0: all reels from there.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
                                                                   int startIdx, int totalCount) const = 0;
   virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,

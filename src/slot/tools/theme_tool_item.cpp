@@ -27,8 +27,7 @@ void ThemeToolItem::OnStart() {
   CheckXZModule();
   OnListenButton();
   OnListenEvent();
-  // Unlocks the tool when its feature opens. Several features can open at the same time: they are announced one after
-  // the other, but the player can use them all at once.
+  // Unlocks the tool when its feature opens.
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (isLocked_ && !GetSystem<ILobbySystem>()->GetIsLock(type)) ChangeState(false);
   });
@@ -53,8 +52,7 @@ void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime)
   })->SetTarget(*this);
 }
 
-// Creates a tip beside the tool's button. If the column of tools is closed, the tip is above the tab that opens the
-// column.
+// Creates a tip beside the tool's button, or beside the tab that opens the column of tools.
 Node* ThemeToolItem::MakeTip(std::string_view name) {
   constexpr float kMargin = 12;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();

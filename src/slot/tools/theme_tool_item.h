@@ -1,10 +1,7 @@
 #pragma once
-// The tools in the column beside the reels: each is the button of a feature, and shows something of it. The feature
-// registers its class under the template's name, by which the column finds it:
+// The buttons in the column beside the reels. Each belongs to a feature, which registers its class:
 //
 //   Templates::Add<ToolMission>("ToolMission");
-//
-// In the template, the first child is the picture, and a node "Lock" is shown while the feature is locked.
 
 #include "api/base_classes.h"
 #include "engine/animator.h"

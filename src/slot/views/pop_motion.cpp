@@ -5,8 +5,7 @@
 namespace {
 
 constexpr float kPopInTime = 0.45F;  // seconds in which a dialog appears
-// A dialog closes when its animator's "IntState" is one of this number of values, from `firstClosing` on. There are
-// several because a machine may use another value for each jackpot.
+// Number of values of the animator's "IntState" that close the dialog.
 constexpr int kClosingStates = 10;
 
 using Keys = std::vector<AnimationClip::Key>;

@@ -5,7 +5,7 @@
 
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
-// Gives a dialog's animator the animations "in" and "out", unless the layout has its own. To close the dialog, the
-// caller sets the animator's "IntState" to `firstClosing`, or to one of the nine numbers after it. This starts "out".
+// Gives a dialog opening and closing animations, unless the layout has its own. `firstClosing`: the animator's
+// "IntState" that closes the dialog. The next nine numbers do the same.
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

@@ -59,8 +59,7 @@ void StandAboveReels(Node& panel, Node& root) {
   root.SetParent(place, Keep::Local);
 }
 
-// Shows the final amount of a nice win (the smallest size with a display) for a moment, while the display that has
-// counted it up closes.
+// Shows the final amount of a nice win, the smallest size with a display, for a moment.
 class UINiceWin_Text : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Text> TextTotalWin2{*this, "TextTotalWin2"};
@@ -188,8 +187,7 @@ class UIBigWin : public AbstractView {
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
-  // Ends the machine's own sounds when the display closes. If the machine has none, the common sounds are used.
-  // WriteEnd stops these at the end of the count.
+  // Ends the machine's own sounds when the display closes.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = EndSound();
@@ -202,8 +200,7 @@ class UIBigWin : public AbstractView {
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
   float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.displayTime); }
 
-  // Plans when a voice calls each size, such as "MEGA WIN". If the machine has its own voices, the calls come at equal
-  // intervals. A common voice also waits until the counted amount has reached the size.
+  // Plans when a voice calls each size, such as "MEGA WIN".
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
     for (int i = 1; i < sizes && HasSounds(); ++i) {
@@ -268,8 +265,7 @@ class UIBigWin : public AbstractView {
 
   // --- Its end ---
 
-  // A tap shows the whole sum, and then closes the display. Taps in the first moments don't count: they were meant for
-  // something else.
+  // The first tap shows the whole sum, and then closes the display. Taps in the first moments don't count.
   void QuickStop() {
     const double seen = Time::RealNow() - shownSince_;
     const bool isDeaf =

@@ -1,6 +1,5 @@
 #pragma once
-// The big-win celebration: counts up a win of at least twice the bet, over the whole screen. From BIG on, it shows all
-// sizes up to the win's own, one after the other.
+// The big-win celebration, which counts up a large win over the whole screen.
 
 #include <cstdint>
 #include <functional>

@@ -1,6 +1,5 @@
 #pragma once
-// A jackpot's dialog that machines can share. A machine only provides an effect for each jackpot, which is loaded from
-// the machine's bundle by the jackpot's ID. If the player does nothing, the dialog collects by itself.
+// A jackpot's dialog that machines can share. Each machine adds its own effects.
 
 #include "protocol/message.h"
 #include "ui/panels/abstract_view.h"

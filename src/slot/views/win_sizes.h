@@ -7,8 +7,7 @@
 int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; `size` must be NICE or larger
 const char* NameOf(UIBigWinType size);
 
-// Shows the look of this win size on a celebration's screen, in place of the last size. The screen may lack any of
-// "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash".
+// Shows the title and the effects of this win size, in place of the last size.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws its pictures in advance
 void ShowJackpotSize(Node& screen, double bets);         // a flash, and more coins for a larger jackpot

@@ -111,8 +111,7 @@ double BaseReel::WayAt(double time) const {
   }
 }
 
-// Moves the reel on. If a phase of the spin (RotatingState) ends during this frame, the next phase gets the rest of the
-// frame's time.
+// Moves the reel on. If a phase of the spin ends during this frame, the next phase gets the rest of the time.
 void BaseReel::Step(double seconds) {
   if (icons_.empty() || !icons_.front().node) return Cancel(timer_);
   while (isSpinning_ && seconds >= 0) {
@@ -177,8 +176,7 @@ void BaseReel::UndoOffset() {
 
 // --- Places ---
 
-// Moves the strip. Icons that leave the strip at one end come in again at the other one. So `icons_` is rotated: its
-// first icon is always the one that came in last.
+// Moves the strip. Icons that leave at one end come in again at the other end, where `icons_` begins.
 void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;

@@ -41,15 +41,16 @@ class BaseReel : public Component {
     float speedUpTime = 0.5F, rotateTime = 2, maxSpeed = 60;
     float downBounce = 10, speedDownTime = 0.25F, downBounceTime = 0.25F;
     float downStopTime = 0;  // seconds between the landing and the bounce
-    // Only for Vertical. 0: the icon lands in its place. 1: it lands half a cell beside its place, and then slides
-    // there. 2: it lands beside its place by a random part of half a cell.
+    // Where the icon lands, for the direction Vertical:
+    //  0: in its place
+    //  1: half a cell beside its place, from where it slides back
+    //  2: up to half a cell beside its place, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
     // `addEndPos` is added to the way to the stop. In the direction Horizontal, this is only done if specailHorizontal
     // is true.
     bool specailHorizontal = false;
-    // Only for the direction Horizontal: the smallest number of cells that roll by before the stop. If there would be
-    // fewer, the whole strip rolls by once more.
+    // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;
     // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
     float downAcceleration = 0;
@@ -58,8 +59,7 @@ class BaseReel : public Component {
   };
 
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
-  // Changes settings before a spin. Takes only these values from `data`: a `key` that isn't empty, an `addEndPos` that
-  // isn't 0, and a `startIndex` that isn't negative.
+  // Changes the `key`, `addEndPos` and `startIndex` of the settings. Ignores empty, zero and negative values.
   void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});
   void StartSpin();
   void PlayIdleAnim(float continueSpeed);  // rolls until StopIdleAnim
@@ -104,8 +104,7 @@ class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;
   void SetReel(Node& column) { reel = &column; }
-  // Lets the cells 0 to startY fall by moveNum cells, into the places of removed cells. Also hides one cell: the one
-  // that is `hide` cells below the cell startY.
+  // Lets the cells 0 to startY fall by moveNum cells. Also hides the cell number startY - hide.
   Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
   void HideCell(int hide);
 };

@@ -12,8 +12,11 @@ class WheelOverlay : public AbstractMonoController {
   std::string spins = "wheel_spin", stops = "wheel_stop";
   std::vector<float> pegs;                   // angles of the pegs between the sectors, from PegsOf
   static constexpr float kEntryTime = 0.6F;  // seconds in which the wheel comes in
-  // In seconds. `pauseTime`: time from the wheel's entry until its button appears. `spinsFor`: how long the wheel
-  // turns. `shines`: how long the winning sector shines. `goes`: how long the wheel takes to leave the screen.
+  // In seconds:
+  //  pauseTime: until the wheel's button appears
+  //  spinsFor: how long the wheel turns
+  //  shines: how long the winning sector shines
+  //  goes: how long the wheel takes to leave the screen
   float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);

@@ -6,9 +6,7 @@
 #include "engine/node.h"
 #include "engine/task.h"
 
-// Returns the angle at which a sector with this result is at the pointer, for SpinWheelTo. If several sectors have this
-// result, chooses one of them at random. If none has it, returns 0. `sectors`: the results of all sectors,
-// counter-clockwise from the pointer.
+// Returns the angle at which a sector with this result is at the pointer. `sectors`: all results, counter-clockwise.
 float AngleOf(std::span<const int> sectors, int result);
 
 struct WheelSpinSettings {
@@ -24,6 +22,5 @@ Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});
 Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how = {});
 void SpinWheelSlowly(Node& face);  // turns the wheel until something else turns or stops it
 void StandStill(Node& face);
-// Lets a passing peg kick the pointer, which then falls back. `from`, `to`: the wheel's angles before and after this
-// frame. A fast wheel kicks the pointer further, and in less time.
+// Lets the wheel's pegs kick the pointer aside. `from`, `to`: the wheel's angles before and after this frame.
 void Kick(Node& pointer, float from, float to);

@@ -32,8 +32,7 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  // Shake is called every diffTime_ seconds, but only a frame's time is added. So if diffTime_ is longer than a frame,
-  // the object shakes for longer than totalTime_.
+  // Only a frame's time is added for each call, so the object may shake for longer than totalTime_.
   time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);

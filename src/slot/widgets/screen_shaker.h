@@ -4,8 +4,7 @@
 
 #include "engine/frame.h"
 
-// Shakes an object for a while, puts it back, and calls `callback`. If the object is destroyed before, there is no
-// call.
+// Shakes an object for a while, and then calls `callback`.
 //
 //   ScreenShaker::On(*node, 0.5f, [this] { AddWilds(); }).run();
 class ScreenShaker : public Component {

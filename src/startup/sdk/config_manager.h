@@ -18,8 +18,7 @@ class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
 
   void OnInit();  // reads the settings; a second call does nothing; throws if a text is damaged
 
-  // The area of a game. An area is a group of games that use the same servers. If the game has none, logs an error and
-  // returns -1.
+  // Returns the number of the group of servers that a game uses; -1: none, with an error in the log.
   std::int32_t GetGameArea(std::int32_t gameId) const;
   const Servers* GetDefaultIP(std::int32_t gameId) const;  // servers of the game's area; null if there are none
   // Servers for developers; null if there are none, or debug mode is off.

@@ -1,7 +1,6 @@
 #pragma once
 // The current domain and the current area of the SDK. A domain is a game, identified by its ID. An area is a group of
-// games that use the same servers. One program could run several games in turn, so many objects of the SDK exist once
-// for each domain or area.
+// games that use the same servers.
 
 #include <string>
 
@@ -12,8 +11,8 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Published at each change. The arguments are the previous value, the new value, and whether the new value is the
-  // main value: the one that was set first.
+  // Published at each change: the previous value, the new value, and whether the new value is the one that was set
+  // first.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

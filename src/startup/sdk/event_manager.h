@@ -14,8 +14,7 @@ class EventManager : public TBaseSingleton<EventManager> {
   using Callback = std::function<void(const std::any& param)>;
 
   int AddListenerEvent(const std::string& eventName, Callback cb);  // returns the handle for RemoveEvent: 1, 2, 3 ...
-  // Calls the event's listeners in the order in which they were added. If a listener adds another one, the new one is
-  // called, too.
+  // Calls the event's listeners in the order in which they were added.
   void DispatchEvent(const std::string& eventName, const std::any& param = {});
   void RemoveEvent(int handle);
 

@@ -22,8 +22,7 @@ class IModule {
   // other modules may not exist yet.
   virtual void OnCreated() {}
   virtual void OnInit() = 0;  // called when all modules have been made
-  // Called when another game becomes the current one (its ID is the domain, see domain_manager.h). The module can then
-  // drop or replace its data. When all modules have done so, OnUpdateDataModelFinish is called.
+  // Called when another game becomes the current one, so that the module can replace its data. `domain`: the game's ID.
   virtual void OnUpdateDataModel(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
   virtual void OnUpdateDataModelFinish(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Functions and modules that the SDK's core needs from other libraries. The program sets them before the SDK starts. If
-// one isn't set, the core does without it.
+// Functions that the SDK's core needs from other libraries. The program sets them before the SDK starts; all are
+// optional.
 
 #include <functional>
 #include <span>

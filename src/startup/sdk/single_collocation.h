@@ -1,8 +1,6 @@
 #pragma once
-// Singletons with one object for each domain or area. A domain is a game, and an area is a group of games that use the
-// same servers (domain_manager.h). When the current area changes, Instance() returns the new area's object. The old
-// object is stored until its area is current again. The main area is the one that was set first; when it becomes
-// current again, the stored objects of all other areas are disposed.
+// Singletons with one object for each game (domian), or for each group of games with the same servers (area).
+// Instance() returns the object of the current game or group.
 //
 //   class NetWork : public BaseSingleCollocation<NetWork> {
 //     friend TSingleton;
@@ -33,8 +31,7 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  // Registers a class when its first object is made. From this object, DeepClone makes the objects for other domains
-  // (games) or areas (groups of games).
+  // Registers a class when its first object is made. The objects for other games are copies of this object.
   void CollocationObject(ICollocation& instance);
 
  private:

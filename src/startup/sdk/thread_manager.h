@@ -1,6 +1,5 @@
 #pragma once
-// Runs functions on worker threads. When the application ends, they are asked to stop. To call something on the main
-// thread, they use Common::RunOnMainThread.
+// Runs functions on worker threads. To call something on the main thread, they use Common::RunOnMainThread.
 
 #include <any>
 #include <functional>

@@ -1,6 +1,5 @@
 #pragma once
-// The SDK's core. It has the configuration and the current domain (the ID of the game that runs now), and does the
-// SDK's work in each frame.
+// The SDK's core: its configuration, and its work in each frame.
 
 #include <functional>
 #include <memory>
@@ -17,8 +16,7 @@ class ModuleManager;
 class NetWork;
 class VexoSDKBehaviour;
 
-// The product configuration: values that the app is built with, such as the game's ID. Each game that the SDK runs has
-// its own; this is the current game's.
+// Values that the app is built with, such as the game's ID.
 struct App {
   static SDKPlatCfg& cfg();                               // the default configuration if none was set
   static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // no effect if the current game has a configuration already
@@ -43,8 +41,7 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   BaseGamePlat& GamePlat();
   NetWork& Net();
 
-  // Published once a frame. The argument is the frame's duration in seconds of game time. After that, functions run
-  // that other threads have queued for the main thread.
+  // Published once a frame, with the frame's duration in seconds.
   Notice<float> onUpdate;
 
   void RegisterFrameWork(const std::string& module) { _modules.Add(module, false); }

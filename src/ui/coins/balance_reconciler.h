@@ -2,9 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Makes sure that the shown balance catches up with the player's real balance. Normally, the page of a reward adds its
-// coins to the shown balance. If it never does, because it was closed or a reply was lost, this class adds them as soon
-// as nothing else happens.
+// Adds coins to the shown balance that no page has added, because the page was closed or a reply was lost.
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();

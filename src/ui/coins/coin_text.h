@@ -9,11 +9,9 @@
 
 GoldTranCfg CoinStyle(EGoldShowType type);
 
-// Writes an amount, multiplied by `scale`. An amount with more than `overPower` digits is shortened by one of the
-// letters K, M, B, T and Q.
+// Writes an amount, multiplied by `scale`. An amount with more than `overPower` digits is shortened, such as "1.5M".
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
-// Writes an amount in a fixed unit. `indentLevel`: 0: none, 1: K, 2: M and so on. An amount that is smaller than the
-// unit is written in a smaller one.
+// Writes an amount in a fixed unit; smaller amounts get a smaller unit. `indentLevel`: 0: none, 1: K, 2: M and so on.
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

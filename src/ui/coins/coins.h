@@ -16,24 +16,21 @@ namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-// `overPower`: number of digits that are shown before an amount is shortened by a unit, such as M for millions.
-// TransGoldValue leaves out the decimals: with `overPower` 3, 1,500,000 gives "1M". With 12, it gives "1,500,000".
+// `overPower`: number of digits that are shown in full. 1,500,000 is "1M" with 3, and "1,500,000" with 12.
 std::string TransGoldValue(std::int64_t gold, int overPower);
 // keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);
-// The game may show more coins than the server counts, for example 1,000 times as many. Converts the server's amount
-// into the shown one.
+// Converts the server's amount into the shown one, which may be 1,000 times as high.
 double MultiplyGold_1(double gold);
 std::int64_t DivideGold_1(double gold);  // converts a shown amount into the server's
-// For lists in which all amounts have the same unit. Returns the smallest unit in which `gold` has at most `widest`
-// digits and separators. 0: none, 1: K, 2: M.
+// Returns the smallest unit in which `gold` has at most `widest` characters. 0: none, 1: K, 2: M.
 int GetIndent(std::int64_t gold, int widest);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
-// Counts up a label from one amount to another. If the label is already counting, that count ends first. `indentLevel`:
-// the unit of all amounts; -1: each amount has its own. `callback` is called once, also if the label is destroyed.
+// Counts up a label from one amount to another. `indentLevel`: the unit of all amounts; -1: each amount has its own.
+// `callback` is always called once.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);

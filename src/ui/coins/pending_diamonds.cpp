@@ -23,10 +23,9 @@ void PendingDiamonds::Hold(std::int64_t diamonds) {
   held_ = diamonds;
 }
 
-// `held_` is the number of diamonds that the shown balance still lacks. There are two cases:
-// - The shown balance rises, because the page has let its diamonds fly there. Then none are held back any more.
-// - Old and new balance are equal, because a login has set the balance, with all diamonds. The page hasn't shown its
-//   diamonds yet, so they are held back again.
+// The shown balance has changed:
+//  - If it has risen, the diamonds have arrived.
+//  - If not, a login has set the balance with all diamonds, so they are held back again.
 void PendingDiamonds::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     if (event.NewDiamond != GetModel<IUserModel>()->Diamond()) return;

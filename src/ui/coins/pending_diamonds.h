@@ -2,8 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Holds back diamonds that a page is about to show. The server has already added them to the player's balance. The
-// balance on the screen shows them only after they have flown there from the page, or when the page is closed.
+// Holds back new diamonds from the shown balance, until they have flown there from a page.
 class PendingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);
