@@ -57,9 +57,9 @@ struct ICLevelSystem {
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   // The running level rush with its tasks. None: no level rush runs for this player.
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;
-  // Returns the factor by which the running sale multiplies a product's coins (type 0) or diamonds (type 1). 0: there
-  // is no sale. `price`: the product's price, since some sales depend on it. For a banner about the whole sale, pass 0:
-  // this returns the factor for the most expensive coin pack.
+  // Returns the running sale's factor for a product's coins or diamonds. 0: no sale.
+  // - `type`: 0 for coins, 1 for diamonds
+  // - `price`: the product's price; 0: that of the most expensive coin pack
   virtual double GetDoubleSellMult(int type, double price) = 0;
   // does the same for a certain sale, even if it isn't running
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;
@@ -70,8 +70,8 @@ struct ICLevelSystem {
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
   // true: the player has collected the rewards of all reached levels
   virtual bool IsCLevelStarCollect(CLevel kind) = 0;
-  // Returns the number of levels until the next task of the level rush. 0: no further task. `data`: the level rush;
-  // none: the current one.
+  // Returns the number of levels until the level rush's next task. 0: no further task. `data`: none for the current
+  // rush.
   virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;
   virtual void RefreshCLevel() = 0;  // closes the activities' panels and requests new data
 

@@ -5,8 +5,7 @@
 
 #include "base/reflection/members.h"
 
-// The player's rules for ending automatic play: after a win, a loss or a number of spins. The numbers are positions of
-// sliders, in steps.
+// When automatic play ends: after a win, a loss or a number of spins. The numbers are positions of sliders.
 struct LocalAutoSpinData {
   bool bDKWin = false;
   float fWin = 0;

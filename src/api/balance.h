@@ -11,8 +11,7 @@ EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE
           GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
     NamesOf(GoldChangeType);
 
-// Sent when the balance was updated, or when a win was added to the turn's total. The lobby writes these changes to the
-// log.
+// Sent when the balance or the turn's total win has changed.
 struct CheckGoldSyncEvent {
   GoldChangeType type = GoldChangeType::UNKOWN;
   std::int64_t oldGold = 0, newGold = 0, addGold = 0;

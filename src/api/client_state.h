@@ -10,8 +10,7 @@ namespace Define::C_Common {
 enum class ClientStatusType;
 }
 
-// What the player saw last of the world hunt or the 3D extra bet, saved on the device. Both features run again and
-// again; `huntID` and `endTime` belong to one run.
+// The last world hunt or 3D extra bet that the player has seen, saved on the device.
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;

@@ -36,8 +36,7 @@ struct IXZSystem {
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
-  // Download a module or a machine, and show the progress on its tile or button in the lobby. `last`: the player has
-  // started no other download since.
+  // Download a module or a machine, and show the progress in the lobby. `last`: no other download was started since.
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
@@ -58,8 +57,7 @@ struct IXZSystem {
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;
 };
-// Shows a loading screen while a machine is downloaded that belongs to a feature, such as the world hunt's own machine.
-// These machines aren't in the lobby.
+// The loading screen during the download of a feature's own machine, which isn't in the lobby.
 struct UILoadingFeatureTableData : UIPanelData {
   int sceneID = 0;
   std::string imgUrl;                    // picture shown during the download

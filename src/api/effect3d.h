@@ -1,6 +1,5 @@
 #pragma once
-// Large animations for wins in the 3D extra bet. In this feature, the player's spins bring points, which pay for spins
-// of a small slot.
+// Large win animations of the 3D extra bet, a feature with a small slot of its own.
 
 #include <functional>
 #include <string>
@@ -35,8 +34,7 @@ struct IEffect3DSystem {
   virtual void SetVisible(bool visible) = 0;  // switches the cameras of the animation on or off
   virtual void Play3DEffect(const Effect3DData& data, Node* parent = nullptr,
                             std::function<void()> errCallback = {}) = 0;
-  // Plays a whole animation. `bet`: how large the bet is, from 0 to 3. `callBack` is called at the end, to continue the
-  // game.
+  // Plays a whole animation, then calls `callBack`. `bet`: how large the bet is, from 0 to 3.
   virtual void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                                   std::function<void()> callBack = {}) = 0;
   virtual void Print() const = 0;  // logs what is loaded

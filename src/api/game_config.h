@@ -11,9 +11,10 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// Machines have two kinds of numbers. The server's numbers begin at 1000, and the game's at 10000: the server's 1016 is
-// 10016 in the game. A machine may have several kinds of tables. Each kind has a scene ID, which is a third,
-// independent number.
+// Three kinds of numbers:
+// - the game's number of a machine, such as 10016
+// - the server's number of the same machine, such as 1016
+// - the scene ID of a kind of table; a machine may have several kinds
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
   // unknown ID: returns none, and logs this

@@ -46,8 +46,7 @@ struct IGoodsModel {
   virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that the player owns for a limited time
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
-  // Returns the row from the table of all goods, not a copy, so that a change is seen everywhere. An unknown ID gives
-  // the first row of that type, an unknown type gives none. Both are logged.
+  // Returns the row itself, not a copy. Unknown ID: the first row of this type. Unknown type: none.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;
@@ -102,8 +101,7 @@ struct UIGoodsData {
 };
 
 struct IGoodsSystem {
-  // Returns the row of these goods from the table of all goods, not a copy, and fills it with the values of `data`.
-  // None if there is no such row.
+  // Copies the values of `data` into the row of these goods, and returns the row. None: there is no such row.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;

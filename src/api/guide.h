@@ -53,8 +53,7 @@ struct IRookieModel {
   ~IRookieModel() = default;
 };
 
-// ID of the button beside the reels that shows the next feature on the road (IRookieRoadSystem). There is no such
-// button in the lobby.
+// ID of the button beside the reels that shows a new player's next feature.
 inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---

@@ -1,7 +1,7 @@
 #pragma once
-// Two features for which players pay more for each spin. In the world hunt, spins bring points for cards, and a
-// complete book of cards opens a machine with free games. In the 3D extra bet, the points pay for spins of a small
-// slot.
+// Two features for which players pay more for each spin:
+// - the world hunt: spins bring points for cards, and a complete book of cards opens a machine with free games
+// - the 3D extra bet: spins bring points, which pay for spins of a small slot
 
 #include <cstdint>
 

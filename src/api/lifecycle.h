@@ -1,13 +1,12 @@
 #pragma once
-// Moments such as a login or a new day, at which parts of the game act in a fixed order. This is also the order of
-// their requests after a login. A part adds its callbacks when it starts:
+// Calls parts of the game in a fixed order at moments such as a login or a new day. A part adds its callbacks at its
+// start:
 //
 //   Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [this] { ... });
 //   Lifecycle::Every(60, SecondOrder::WorldHunt, *this, [this] { ... });
 //   Lifecycle::At(LifecycleEvent::Day, *this, [this] { ... });  // no fixed place: comes last
 //
-// New features need a fixed place only if other parts depend on them. If a callback throws, the error is logged, and
-// the other callbacks still run.
+// If a callback throws, the error is logged, and the other callbacks still run.
 
 #include <functional>
 
@@ -26,8 +25,7 @@ enum class LifecycleEvent {
   Day,            // a new server day has begun during play: request all daily data again
 };
 
-// The places of callbacks, with a namespace for each LifecycleEvent. Callbacks with lower numbers are called first,
-// since later ones may use their results.
+// The order of the callbacks at each event. Lower numbers come first.
 namespace NewDataOrder {
 enum : int { QuestRookie = 10, Challenge = 20 };
 }

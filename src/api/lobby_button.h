@@ -1,6 +1,5 @@
 #pragma once
-// A feature's button in the lobby: its name, who sees it, and what a press does. The feature adds it
-// (ui/feature_registry.h), and the lobby gives it a place.
+// A feature's button in the lobby. Features add their buttons by ui/feature_registry.h.
 
 #include <cstdint>
 
@@ -25,8 +24,7 @@ struct LobbyButton {
   // `pressed`: the button, at which a bubble may point; none if something else opens the feature.
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;  // none: the button is always shown
-  // Returns the level from which on all players have the button. Without this function, or with -1, the button appears
-  // when the road for new players (guide.h) reaches the feature.
+  // The level from which on all players have the button. None or -1: the guide for new players decides (guide.h).
   int (*level)() = nullptr;
   bool (*isLocked)() = nullptr;                // none: the button is locked while the player's level is below `level`
   void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents

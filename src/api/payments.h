@@ -16,16 +16,14 @@ enum class ItemSceneID;
 struct IPayments {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // Lets a feature show the purchases of its products itself. By default, a purchase opens the usual panel for rewards,
-  // and then shows the key for the treasure week that each purchase brings. `result` always has a reward.
+  // Sets how purchases from this place of sale are shown, instead of the usual reward panel. `result` always has a
+  // reward.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
-  // For products that are sold only once, such as a pass, or only during an event. If the player already has the
-  // product, or the event is over, no payment opens. A message says why, and new data is requested for the page that
-  // still offered it.
+  // A product that is sold only once, such as a pass, or only during an event. `isHis`: the player has the product
+  // already. `isOver`: the event is over.
   struct OneTimeProduct {
-    // ID of what the player gets, such as a pass. If several products sell the same pass at different prices, all have
-    // the same ID. 0: can be bought again.
+    // ID of the pass or other content. Products with the same content have the same ID. 0: can be bought again.
     int thing = 0;
     bool isHis = false, isOver = false;
   };

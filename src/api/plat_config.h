@@ -12,8 +12,7 @@ struct SpecialActiveTime;
 struct UserStatsCfg;
 }  // namespace PlatEvent
 
-// The functions return the saved messages, not copies: a change to one is seen everywhere. Messages and sections that
-// the server hasn't sent are none.
+// Configuration that the server has sent. Returns the saved messages themselves, not copies. None: not sent yet.
 struct IPlatConfig {
   virtual msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() = 0;
   // Returns one section of the configuration, such as Section<PlatEvent::HolidayCfg>().

@@ -63,8 +63,7 @@ struct IPlatSystem {
   virtual bool GetIsShowFirstGift2() = 0;
   virtual bool IsUnPay() = 0;  // true: the player has never bought anything
   virtual double GetBaseStoreAdd() = 0;
-  // Returns the factor for the coins of a purchase, with sales and coupons. 0: `scene`, the place of sale, has no such
-  // factor. Then don't multiply.
+  // Returns the factor for the coins of a purchase, with sales and coupons. 0: don't multiply.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
   // Returns the pack's coins, multiplied by GetTotalStoreAdd. Only for places of sale that have this factor.
   virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,
@@ -73,7 +72,6 @@ struct IPlatSystem {
   // --- Seasons ---
   virtual bool CheckShowSpecialActive(int activeType) = 0;
   // Returns the lobby's current look: a season (EnumSpecialActive), or the ID of a theme that the player has chosen.
-  // The two kinds of numbers don't overlap.
   virtual int GetHallSpecialActive() = 0;
 
  protected:

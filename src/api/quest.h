@@ -47,8 +47,9 @@ struct IQuestModel {
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // missions in the current machine
   virtual bool OpenChapter() const = 0;  // true: the player has opened the list of islands ("chapters") today
-  // Steps of the guide that leads a new player from a machine to the journey. 1: the lobby must open the journey. 2:
-  // the lobby has opened it, and the journey must show its own guide.
+  // How far the guide has led a new player to the journey, the page with the quests:
+  // - 1: the lobby must open the journey
+  // - 2: the journey is open, and must show its own guide
   virtual int& OpenQuestGuide() = 0;
   virtual bool& FinishedRookieIsland() = 0;
   // coins for finishing the island's last city; 0: not known yet

@@ -29,8 +29,8 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// The pop-ups that the game opens by itself at certain moments, such as the login. PopScene numbers these moments from
-// 1. Each list has one entry per moment, and begins with that of moment 1.
+// The pop-ups that open by themselves at moments such as the login. Each list has one entry per moment. The first entry
+// belongs to PopScene 1.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;
@@ -308,8 +308,7 @@ struct BrokeGiftCfg {
 
 }  // namespace QHModelData
 
-// Each function returns the current setting: the server's, or else the one that comes with the game. If both are
-// missing, everything is switched off, or the function returns none.
+// The current settings: the server's, or else those that come with the game.
 struct IQHModel {
   // Switches in the developer panel.
   virtual BindableProperty<bool>& UseLocalZoomTest() = 0;

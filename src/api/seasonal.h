@@ -36,8 +36,9 @@ struct IRazovoSystem {
   // Opens the bingo card with that number.
   virtual void GetRazovoInfo(int index) = 0;
   virtual void SpinRazovo(int index) = 0;
-  // Puts a wild on a cell. `acType`: 2 for a normal wild, which stays in its column; 3 for a gold one, which fits
-  // anywhere. `wildIndex`: the reel that has brought the wild.
+  // Puts a wild on a cell of the bingo card.
+  // - `acType`: 2 for a normal wild, which stays in its column; 3 for a gold wild, which fits anywhere
+  // - `wildIndex`: the reel that has brought the wild
   virtual void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) = 0;
   virtual void SkipBingo(int bingoIndex) = 0;  // lets the server play the rest of the card
   virtual void RevertData() = 0;               // clears the card when its game is over
@@ -85,8 +86,7 @@ struct IRazovoModel {
   // numbers on the bingo card, by column; 0: a marked cell. Empty without a card
   std::vector<std::vector<int>> BingoDial;
   int RazovoIndex = 0;  // number of the current card; -1: none
-  // Three guides of the bingo: for spins, normal wilds and gold wilds. true: this player has already seen the guide
-  // since the app's start.
+  // True: the guide for spins, normal wilds or gold wilds was already shown since the app's start.
   bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;
 
  protected:

@@ -43,8 +43,8 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns the configuration of a capsule, a product that multiplies the coins of a bought pack. `price`: the pack's
-  // price. Alternatively, the capsule's goods ID: these IDs are above 100,000, higher than any price.
+  // Returns a capsule: a product that multiplies the coins of a pack. `price`: the pack's price, or the capsule's goods
+  // ID.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---

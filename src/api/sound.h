@@ -21,8 +21,7 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  // Sets how loud the lowest and the highest volume are (0 and 1), in decibels. Sounds change only when a volume is set
-  // again.
+  // Sets the loudness of the volumes 0 and 1, in decibels. Takes effect when a volume is set again.
   virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;
   virtual std::pair<float, float> VolumeRange() const = 0;
 

@@ -31,8 +31,8 @@ struct IStampItem {
   // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // Shows the stamp at `index` in a season's album, whether the player owns it or not. `prop` has the number of copies
-  // that the player owns. Without it, the current number is shown.
+  // Shows the stamp at `index` in a season's album, owned or not. `prop`: the number of copies; none: the current
+  // number.
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -60,8 +60,7 @@ struct IStampSystem {
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
-  // True if the game must explain the new album: it has begun, and the player's account is older, so the player knows
-  // another album.
+  // True if the game must explain the new album to a player who knows an older one.
   virtual bool CheckIsNewStamp() const = 0;
   virtual int GetSeasonXZType(int season) = 0;  // number of the download with the season's pictures
   virtual void OpenStampPanel(int season) = 0;

@@ -47,8 +47,8 @@ struct IStorage {
   static std::int64_t LoadInt64(std::string_view key);
 };
 
-// Saves values on the device. SetData and GetData are for all players on this device. The functions with "ById" are for
-// one player, by default the current one, and add the player's ID to the key: "key_123456".
+// Saves values on the device. Functions with "ById" save them for one player, with the player's ID in the key:
+// "key_123456".
 struct IStorageSystem {
   static constexpr std::int64_t kCurrentUser = -1;
 

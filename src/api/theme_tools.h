@@ -1,6 +1,5 @@
 #pragma once
-// The column of buttons beside the reels. Each running feature has a button there, called its tool, which opens the
-// feature and shows its progress. The tools' classes: slot/tools/.
+// The column of buttons beside the reels. Each button, called a tool, opens a feature and shows the feature's progress.
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
@@ -17,8 +16,7 @@ struct IThemeToolSystem {
   virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // Returns the feature's button in the column. If the feature has none, returns the first button. Null if the machine
-  // shows no such column.
+  // Returns the feature's button, or the first button if the feature has none. Null: the machine shows no such column.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools
@@ -29,8 +27,7 @@ struct IThemeToolSystem {
   ~IThemeToolSystem() = default;
 };
 
-// Moves a feature's button to the front of the column beside the reels, after the spin's result was shown. Sent if the
-// spin has won something for the feature.
+// Moves a feature's button to the front of the column beside the reels, once the spin's result was shown.
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };

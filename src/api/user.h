@@ -7,8 +7,7 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // The balance that the game shows. It doesn't contain coins that a panel will show later, such as a reward. The
-  // server's notices say which coins these are.
+  // The balance that the game shows, without coins that a panel will show later, such as a reward.
   virtual std::int64_t VisibleGold() const = 0;
   // leaves coins out of the shown balance, until a panel has shown them
   virtual void HideCoins(std::int64_t coins) = 0;
@@ -16,8 +15,7 @@ struct IUserModel {
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
   // adds all hidden coins to the shown balance, when no panel is left that would show them
   virtual void RevealAllCoins() = 0;
-  // After a spin, hidden coins are normally added to the shown balance. Keeps this number of them hidden until their
-  // panel opens. 0: none.
+  // Keeps this number of coins hidden after a spin, until their panel opens. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
   virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;

@@ -49,8 +49,7 @@ class AsyncState {
   Line line_;
 };
 
-// A running request; copies refer to the same one. co_await returns the finished request. It throws OperationCancelled
-// if the request was cancelled, and the routine's exception if the routine failed.
+// A running request. co_await returns the finished request, or throws OperationCancelled or the routine's exception.
 template <class T>
 class [[nodiscard]] AsyncOperation {
  public:

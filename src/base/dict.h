@@ -138,8 +138,6 @@ SlotMap<K, V>& AddOrReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std
 }
 template <class K, class V>
 SlotMap<K, V>& AddAndReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std::type_identity_t<V> value) {
-  // This name promises that the new entry replaces the old one at the same place. AddOrReplace does this already,
-  // because the entry stays where it is.
   return AddOrReplace(map, std::move(key), std::move(value));
 }
 template <class K, class V>

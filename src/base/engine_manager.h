@@ -20,8 +20,7 @@
 
 namespace NontDestroyGameObject {
 
-// The parent of the services' nodes, made by the first call of either function. InitializedRootDontDestroyOnLoad gives
-// it a name, GetRootDontDestroyOnLoad calls it "Default". Later calls don't change the name.
+// Return the parent of the services' nodes. The first call makes this node and names it; the default name is "Default".
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
 // Nodes at the top of the tree that stay when the scene changes; only active ones.

@@ -27,7 +27,7 @@ struct MD5 {
 };
 
 // CRC-32 as in zip and PNG files. An object computes a digest piece by piece; static functions work on whole byte
-// arrays. They throw std::out_of_range for a range outside of the array.
+// arrays.
 class CRC32Algorithm {
  public:
   void Initialize() { crc_ = 0; }

@@ -27,8 +27,7 @@ constexpr T WrapMul(T a, T b) {
   return T(std::uint64_t(a) * std::uint64_t(b));
 }
 
-// Sums of coins. If a sum is too large for its type, the result is the largest possible number. So wrong amounts from
-// the server can't cause an overflow.
+// Add and subtract coins. If a result is too large for its type, the type's limit is returned.
 constexpr std::int64_t BoundedAdd(std::int64_t a, std::int64_t b) {
   std::int64_t sum = 0;
   return !__builtin_add_overflow(a, b, &sum) ? sum : a < 0 ? INT64_MIN : INT64_MAX;

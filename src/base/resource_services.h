@@ -1,7 +1,6 @@
 #pragma once
-// Functions of the resource lists and of the bundle loader, for code in this library. Their libraries depend on this
-// one, so the functions can't be called directly. The game passes them to UseResourceServices at start-up. Until then,
-// a stand-in treats every resource as up to date, and finds no bundles.
+// Lets this library use resource lists and bundles, whose own libraries depend on this one. The game sets the functions
+// at start-up.
 
 #include <cstdint>
 #include <functional>

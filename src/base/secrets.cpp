@@ -28,9 +28,8 @@ std::string_view NameBefore(std::string_view text, std::size_t at) {
   return text.substr(start, at - start);
 }
 
-// Returns the end of a string in quotes. `depth`: the number of backslashes before the opening quote. JSON inside a
-// JSON string has quotes with more backslashes, such as "{\"name\": \"abc\"}". So the string ends at the next quote
-// with `depth` backslashes. Quotes with more backslashes belong to its content.
+// Returns the end of a string in quotes. `depth`: the number of backslashes before each quote, for JSON inside a JSON
+// string.
 std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
   std::size_t backslashes = 0;
   for (; at < text.size(); ++at) {

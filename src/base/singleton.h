@@ -64,9 +64,7 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // Makes Instance() of this class return `other`. Some classes need this, because they have an object for each group
-  // of servers, and change between them (startup/sdk/single_collocation.h). TSingleton<T>::Instance() doesn't follow:
-  // it always returns the first object.
+  // Makes Instance() return `other`. TSingleton<T>::Instance() still returns the first object.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

@@ -28,8 +28,7 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // A copy has the same entries in the same order. But the gaps of removed entries aren't copied. New entries of the
-  // copy go to the end, while those of the original fill the gaps first.
+  // Copies the entries without the gaps of removed ones. So new entries of the copy go to the end.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }

@@ -32,12 +32,10 @@ class TextValue {
   std::variant<std::string_view, bool, std::int64_t, std::uint64_t, float, double> value_;
 };
 
-// Converts a value into text. A truth value gives "True" or "False". A float has at most 7 digits and a double at most
-// 15, so that rounding errors don't show: 1.15f * 100 gives 115. Very large and very small numbers look like 1.5E+20.
+// Converts a value into text, such as "True". Rounds a float to 7 digits and a double to 15: 1.15f * 100 gives 115.
 std::string TextOf(const TextValue& value);
 
-// Text with exactly this number of decimals. The value is first rounded to 7 digits (float) or 15 digits (double),
-// which removes rounding errors; then halves are rounded up: 0.125 gives 0.13, and 1.005 gives 1.01.
+// Text with exactly this number of decimals. Halves are rounded up: 0.125 gives 0.13, and 1.005 gives 1.01.
 std::string FixedText(double value, int decimals);
 std::string FixedText(float value, int decimals);
 
@@ -55,9 +53,11 @@ struct BadFormat : std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
 
-// Replaces {0}, {1} and so on by the arguments. {{ and }} give single braces. {0:D2} and {0:00} pad a number with
-// zeros, {0:F2} shows two decimals, and {0:N0} puts commas between thousands. Throws BadFormat for a place without an
-// argument and for unknown forms.
+// Replaces {0}, {1} and so on by the arguments. Throws BadFormat if an argument is missing. Special forms:
+// - {0:D2}, {0:00}: zeros in front
+// - {0:F2}: two decimals
+// - {0:N0}: commas between thousands
+// - {{, }}: single braces
 std::string FormatTexts(std::string_view format, std::span<const TextValue> arguments);
 template <class... Args>
 std::string FormatText(std::string_view format, const Args&... arguments) {

@@ -14,8 +14,7 @@ namespace asio = boost::asio;
 namespace {
 
 asio::thread_pool& Pool() {
-  // Initialises OpenSSL before the pool. At the program's end, objects are destroyed in the opposite order, so that the
-  // pool's threads end before OpenSSL cleans up.
+  // Initialises OpenSSL before the pool, so that the pool's threads end before OpenSSL cleans up.
   [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CRYPTO_STRINGS, nullptr);
   static asio::thread_pool pool(2);
   return pool;

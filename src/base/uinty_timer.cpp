@@ -9,8 +9,7 @@ UintyTimer::UintyTimer() {
   });
 }
 
-// Goes through the timers by index, because a timer's callback may add or remove timers. Timers added by a callback are
-// advanced in the same frame.
+// Goes through the timers by index, because a timer's callback may add or remove timers.
 void UintyTimer::Advance() {
   for (std::size_t i = 0; i < components.size(); ++i) {
     const std::shared_ptr<TimerComponent> timer = components[i];

@@ -4,8 +4,7 @@ namespace {
 
 constexpr char32_t kReplacement = 0xFFFD;
 
-// Removes the next character from the text and returns it. A malformed sequence gives one replacement character, and
-// ends before the byte that breaks it.
+// Removes the next character from the text and returns it. A malformed sequence gives one replacement character.
 char32_t Next(std::string_view& text) {
   const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
   const std::uint8_t first = byte(0);

@@ -18,8 +18,7 @@ namespace SDK {
 struct Util {
   static int GID();  // returns a new number at each call: 1, 2, 3 ...; main thread only
 
-  // Read a number from a text. If the text is no number, they return 0 and log this. An empty text gives 0 without a
-  // log line.
+  // Read a number from a text. 0: the text is no number.
   static std::int32_t string2int(std::string_view str);
   static std::int64_t string2long(std::string_view str);
   static std::int32_t StringToInt(std::string_view str);  // reads only the digits: "v1.2.3" gives 123
@@ -45,8 +44,7 @@ struct Util {
   static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
     json[key] = std::forward<V>(value);
   }
-  // Returns the member as a T, or `defaultValue` if there is no such member. If T is int or string, a member of any
-  // kind is converted; for other types, a member of the wrong kind throws.
+  // Returns the member, or `defaultValue` if there is none. Converts members of other kinds only to int and string.
   template <class T, class Json>
   static auto JsonData(const Json& obj, const std::string& key, T defaultValue) {
     using Value = std::conditional_t<std::is_same_v<T, const char*>, std::string, T>;

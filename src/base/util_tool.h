@@ -66,8 +66,8 @@ Vec3 TransformWorld2Point(const Node& node, Vec3 point);
 // e.g. "A/B/C", without the topmost node's name.
 std::string GetTransformPath(const Node& node, std::string below = {});
 
-// Returns all components T on the origin's node and its descendants. Skips a descendant that has an Origin of its own,
-// with everything below it.
+// Returns all components T on the origin's node and below. Skips nodes with an Origin of their own, and everything
+// below them.
 template <class T, class Origin>
 std::vector<T*> GetComponentsInChildrenUtilOrigin(Origin& origin) {
   std::vector<T*> found;

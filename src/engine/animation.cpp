@@ -62,10 +62,7 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Animations may run for days, and `time_` must stay small to be exact. So 210 repetitions are subtracted now and
-  // then. This is invisible even for animations without a clip, which get a stand-in motion (motion.h). There, a
-  // repetition lasts one second, and the motions have periods of 3, 7 and 30 seconds. All of them are at their start
-  // again after 210 seconds.
+  // Keeps `time_` small, and so exact, by subtracting 210 repetitions. All motions are at their start again after 210.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

@@ -17,9 +17,8 @@ struct AnimatorController : ClipSet {
   std::string start;
 };
 
-// Plays the state that fits the parameters set by the game. Changes take effect in the frame's animation step.
-// Disabling the component resets everything. Without a controller, each change plays a state of its own:
-// SetInteger("Level", 2) plays "Level 2", and SetTrigger("Open") plays "Open".
+// Plays the animation that fits the parameters. Without a controller, SetInteger("Level", 2) plays "Level 2", and
+// SetTrigger("Open") plays "Open".
 class Animator : public AnimationPlayer {
  public:
   std::function<void(const std::string& state)> onStateEnd;  // called each time a state's animation ends

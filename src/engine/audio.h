@@ -88,8 +88,7 @@ void Hush();                   // silences the device until the next frame
 void SetVolume(float volume);  // master volume
 float Volume();
 
-// From now on, makes sounds for missing assets. A missing clip becomes a tone or a tune that depends on its name. A
-// missing mixer, such as "MusicMixer", gets the group "Music".
+// From now on, replaces missing sounds by generated ones.
 void MakeMissingSounds();
 
 }  // namespace Audio

@@ -17,8 +17,7 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // Opens a bundle. If the file is damaged, logs this and returns null. If the file is missing, returns a stand-in; if
-  // there is no rule for stand-ins of bundles, logs this and returns null.
+  // Opens a bundle. A missing file gives a stand-in. Null: the file is damaged, or there is no rule for stand-ins.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
   // An empty bundle: everything loaded from it is made by the stand-in rules.
@@ -52,8 +51,8 @@ class Bundle : public Asset {
   std::unique_ptr<Impl> impl_;
 };
 
-// Open a bundle, or load an asset from it. The result comes in the next frame: the delay is always one frame, so that
-// each run of the game behaves the same.
+// Open a bundle, or load an asset from it. The result always comes in the next frame, so that each run of the game is
+// the same.
 Task<BundleRef> LoadBundleAsync(std::string path);
 Task<BundleRef> LoadBundleAsync(std::string name, std::string bytes);
 Task<AssetRef<Asset>> LoadAssetAsync(BundleRef bundle, std::string asset, std::optional<AssetKind> kind);
@@ -76,8 +75,7 @@ struct PackPlace {
   std::string file;
   std::int64_t offset = 0, size = 0;
 };
-// Files that the app store delivers with the app. The pack "install" is the file "install.pack" beside the shipped
-// folder. It is a bundle that contains bundles.
+// Files that the app store delivers with the app, such as "install.pack" for the pack "install".
 class AssetPack : public Operation {
  public:
   static std::shared_ptr<AssetPack> Request(const std::string& name);  // the operation is done in a later frame

@@ -25,8 +25,7 @@ void Call(const Component& component, const char* callback, Body call) {
 
 }  // namespace
 
-// A running routine in its component's list. This object is a local variable of the routine's task, so it leaves the
-// list however the task ends.
+// An entry in the component's list of running routines. The entry is removed when the routine's task ends.
 struct Component::Routine {
   Component& owner;
   RoutineId id;
@@ -92,8 +91,8 @@ void Component::Wake() {
   Call(*this, "OnWake", [this] { OnWake(); });
 }
 
-// Calls OnEnable or OnDisable if the component's state has changed. If such a callback changes the state again, this
-// takes effect after the callback has returned; only destruction takes effect at once.
+// Calls OnEnable or OnDisable if the component's state has changed. Changes made by these callbacks take effect after
+// they have returned.
 void Component::UpdateRunning() {
   if (changing_ && !Destroyed() && !node->Destroyed()) return;
   const bool within = std::exchange(changing_, true);

@@ -8,8 +8,7 @@ enum class Platform { Android, IPhone, AppleTv, Web, Windows, Mac, Linux };
 enum class Reachability { None, CarrierData, LocalNetwork };
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, Auto };
 
-// Facts about the device, read from this computer at first use. Facts that only a phone has are made up. The window,
-// start options and tests can change them.
+// Facts about the device, read from this computer. Facts that only a phone has are made up.
 struct DeviceFacts {
   Platform platform = Platform::Android;
   std::string operatingSystem, model;

@@ -23,8 +23,7 @@ struct MissingElement : EmptyRef {
   using EmptyRef::EmptyRef;
 };
 
-// What the program knows at run time about the type of an element: its name, and functions that look for such a
-// component on a node and add one.
+// The type of an element at run time: its name, and functions that find and add such a component.
 struct ElementKind {
   std::string_view name;  // name of the type, such as "Button"
   bool (*on)(const Node& node);

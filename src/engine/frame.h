@@ -21,9 +21,8 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Steps of a frame to which other parts of the engine add calls. In the list at the top of this file, Input is step 3,
-// Animation the end of step 8, and Layout and Picture belong to step 11, before and after OnBeforeDraw. Quit comes when
-// the engine ends, before its nodes are destroyed.
+// Steps of a frame to which other parts of the engine add calls. Quit: when the engine ends, before its nodes are
+// destroyed.
 enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
 
 class Engine {

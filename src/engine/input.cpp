@@ -77,7 +77,7 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
 }
 
 // Returns the element that gets a press at this position. If nothing there can be clicked, a small button close to it
-// gets the press, because fingers are broad. But a press outside of a list never reaches a button in this list.
+// gets the press.
 Node* Pressed(Vec2 screen) {
   // size in units; larger elements, such as a surface that closes a page, only get presses that are really on them
   constexpr float kSmall = 72;
@@ -150,8 +150,7 @@ void Up(Finger& finger, const Fed& fed) {
   const auto isOver = [&] { return NearestWith<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
   // Checks the position again: a button that has shrunk while it was held is back at its full size now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
-  // If the finger has rested, but the button has moved away from it, this still counts as a click, unless something
-  // covers the button now.
+  // This also counts as a click if the button has moved away under a resting finger, and nothing covers the button.
   if (!event.dragging && finger.click && !isOver())
     event.over = Pressed(Input::WorldToScreen(finger.click->ToWorld(finger.touched)));
   if (!strayed && finger.click && isOver()) {

@@ -28,8 +28,8 @@ struct PointerEvent {
   Vec2 In(const Node& node) const;  // position in the node's own coordinates
 };
 
-// Components implement these classes to receive events. An event goes to the uppermost element under the pointer. If
-// that element has no handler for it, the event goes to the nearest node above the element in the tree that has one.
+// Components implement these classes to receive events. The uppermost element under the pointer gets the event, or else
+// the nearest node above it in the tree that has a handler.
 struct PointerDownHandler {
   virtual void OnPointerDown(const PointerEvent&) = 0;
 };

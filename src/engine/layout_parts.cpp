@@ -40,9 +40,7 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// A layout can add children to a part, such as the content of a window. Returns the node for these children: the one
-// that is marked by "inside" in the part's file. Null: no node is marked, and the children are added to the part's
-// root.
+// Returns the node to which a layout's own children are added: the one marked by "inside". Null: no node is marked.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -83,9 +83,7 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  // A name that contains "start" mostly belongs to an animation by which something appears (the family In). The
-  // exception is an animation that is called just "start": symbols play it after they have landed, when they are
-  // visible already.
+  // Symbols play "start" after they have landed. In longer names, "start" means that something appears.
   if (name == "start") return Win;
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {

@@ -7,8 +7,8 @@
 
 enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 
-// Finds the motion for an animation's name, such as "Effect_SuperBet_End" or "wheel_win_3". If the name has a number,
-// but no known word, like "IntState 11", the motion is Still for 0, In for 1 to 9, and Out from 10 on.
+// Finds the motion for an animation's name, such as "Effect_SuperBet_End". For a mere number, as in "IntState 11":
+// Still for 0, In for 1 to 9, Out from 10 on.
 MotionFamily FamilyOf(std::string_view name);
 
 // `seconds`: time since the start; `part`: how much of the motion is over, from 0 to 1. Nodes that cover the whole

@@ -43,8 +43,7 @@ std::string action(const std::string& receiver, const std::string& method, int c
 // sets the table of replies (see above); invalid lines are logged and skipped
 void SetAnswers(const std::string& table);
 
-// Sets a function that answers an action, instead of the table of replies. Action 410, which sends a web request for
-// the game, has such a function from the start.
+// Sets a function that answers an action, instead of the table of replies.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
 // Sets a function that handles purchases, instead of the table of replies. Null: the table is used again.

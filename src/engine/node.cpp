@@ -200,9 +200,8 @@ void Node::SetActive(bool active) {
   UpdateActive();
 }
 
-// Activates or deactivates the node and all nodes below it, if its state has changed. Callbacks may change anything
-// meanwhile, so each step checks the current state again. If a callback changes this node's state, this takes effect
-// after the callback has returned; only destruction takes effect at once.
+// Activates or deactivates the node and all nodes below it, if its state has changed. Changes made by callbacks take
+// effect after they have returned.
 void Node::UpdateActive() {
   if (changing_ && !Destroyed()) return;
   const bool within = std::exchange(changing_, true);

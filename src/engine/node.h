@@ -206,8 +206,7 @@ class Node : public Object {
   bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false, changing_ = false;
 };
 
-// Base class for everything that a node does. The order of the callbacks is in frame.h. An override needn't call the
-// base class. If a callback throws, the exception is logged, and the frame continues.
+// Base class for everything that a node does. The order of the callbacks is in frame.h.
 class Component : public Object {
  public:
   Node* node = nullptr;  // set before OnWake
@@ -217,8 +216,7 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   void Show(bool shown) { node->SetActive(shown); }
 
-  // Lets a task run until this component is disabled or destroyed: StartRoutine(Blink(3)). The call of Blink has
-  // already run the task up to its first wait.
+  // Lets a task run until this component is disabled or destroyed, as in StartRoutine(Blink(3)).
   RoutineId StartRoutine(Task<> task);
   void StopRoutine(RoutineId id);
   void StopAllRoutines();

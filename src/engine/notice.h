@@ -1,7 +1,6 @@
 #pragma once
-// A list of callbacks, which are called together. A callback that is added during the call is first called the next
-// time; a callback that is removed during the call isn't called any more. If a callback throws, the exception is
-// logged, and the others are still called.
+// A list of callbacks, which are called together. If a callback throws, the exception is logged, and the others are
+// still called.
 
 #include <algorithm>
 #include <atomic>

@@ -17,8 +17,7 @@ bool Has(std::string_view key);
 void Delete(std::string_view key);
 void Clear();
 
-// Writes the changes to the disk. The application also does this when it quits. If the program is killed meanwhile, the
-// file has either the old values or the new ones. If the file can't be written, logs this and returns false.
+// Writes the changes to the disk; this also happens when the application quits. False if the file can't be written.
 bool Save();
 
 }  // namespace Preferences

@@ -27,7 +27,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 
 // Measures the time that has passed, including the time in which the computer slept. The steady clock stops during
-// sleep, so the system's clock is read, too. If somebody sets the system's clock back, this has no effect.
+// sleep, so the system's clock is read, too.
 class WallClock {
  public:
   double TimePassed() {

@@ -34,7 +34,7 @@ std::string_view NameOf(AssetKind kind);  // the kind's name in bundles: "text",
 std::optional<AssetKind> KindOfName(std::string_view name);
 // the kind that the file's extension stands for; Text if the extension is unknown
 AssetKind KindOfFile(std::string_view path);
-// true if an asset that is stored as one kind can be loaded as the other: a picture serves as sprite and as texture
+// true if an asset stored as one kind can be loaded as the other: a picture can be a sprite or a texture
 bool SameKind(AssetKind stored, AssetKind wanted);
 
 class AudioMixer;
@@ -112,8 +112,7 @@ void UnloadUnused();
 
 }  // namespace Resources
 
-// Returns a new copy of one of the atlas's sprites. If the atlas has no such sprite, returns a stand-in, or null if
-// there is no rule for stand-ins.
+// Returns a new copy of a sprite in the atlas. If there is no such sprite, returns a stand-in or null.
 AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
 // A sprite that shows all of a texture.
 AssetRef<Sprite> SpriteOf(const Texture& texture);

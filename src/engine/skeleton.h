@@ -30,8 +30,7 @@ class Skeleton : public Image {
   bool Has(std::string_view animation) const;
   float Length(std::string_view animation) const;  // 0 if there is no such animation
 
-  // Plays an animation, instead of the one on the track. If the skeleton has no animation of that name, logs a warning
-  // and returns null, and the current one continues.
+  // Plays an animation instead of the current one. Null: there is no such animation, and the current one continues.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loop);
   // Plays an animation after those that are on the track. If the one before it loops, its current round is finished
   // first.

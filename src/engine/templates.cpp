@@ -54,8 +54,7 @@ void AddView(Node& root, std::string_view name) {
 AssetRef<Template> StandIn(std::string name) {
   const auto view = Views().find(name);
   return MakeTemplate(name, [add = view == Views().end() ? nullptr : view->second](Node& root) {
-    // No component is registered for this name, so the template is an empty node. The caller adds a component to it,
-    // and the component's elements, such as buttons, are made then.
+    // No component was set for this name: the template is an empty node.
     if (!add) return;
     add(root);
     // without a parent, the root's size isn't known yet; the elements are added at their first use instead

@@ -30,8 +30,8 @@ void AddView(Node& root, std::string_view name);  // adds the component that was
 // automatically. For an unknown name, the template is an empty node.
 AssetRef<Template> StandIn(std::string name);
 
-// Adds the elements that the component declares, but that its screen lacks. This happens automatically, when a missing
-// element is first used, and before the screen is first drawn.
+// Adds the elements that the component declares, but that its screen lacks. Called automatically before the screen is
+// drawn.
 void Complete(Component& view);
 // notes a component that declares elements, so that Complete is called for it before the screen is first drawn
 void Watch(Component& view);

@@ -5,8 +5,7 @@
 
 #include "engine/waits.h"
 
-// Game time can be slowed down or stopped by the time scale; real time can't. Without a window, frames run as fast as
-// possible, and all clocks advance by the frames' length, also the device's clock.
+// Game time can be slowed down or stopped by the time scale; real time can't.
 namespace Time {
 
 double Now();       // game seconds since the start
@@ -24,8 +23,7 @@ void SetWallMillis(std::int64_t millis);  // sets the clock, which runs on from 
 
 }  // namespace Time
 
-// What a task can await. A wait ends in a later frame, unless its note says otherwise. Tasks that wait for the same
-// moment continue in the order in which they began to wait.
+// What a task can await. Tasks that wait for the same moment continue in the order in which they began to wait.
 struct FrameWait;
 FrameWait NextFrame();              // continues after the frame callbacks of the next frame
 FrameWait FrameEnd();               // continues at the end of this frame, after drawing

@@ -9,8 +9,8 @@ bool ringing = false;
 
 double NowOf(Clocked clock) { return clock == Clocked::Game ? clocks.now : clocks.realNow; }
 
-// Returns when a timer is due. A timer that is set by another timer's call must wait for the next frame. Otherwise a
-// call that sets a timer of 0 seconds for itself would repeat endlessly within one frame.
+// Returns when a timer is due. A timer that is set by another timer's callback waits for the next frame, to prevent
+// endless loops.
 double Due(Clocked clock, double due) { return ringing ? std::max(due, NowOf(clock) + 2 * Clock::kExact) : due; }
 
 struct Timer final : Agenda::Item, Follower {

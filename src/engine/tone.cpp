@@ -30,8 +30,7 @@ SoundName::SoundName(std::string_view name) {
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
-  // A sound is recorded speech if it belongs to a machine, and has one of these names: a mere number or letter, a name
-  // with "_vo" at its end, or a word or sentence that begins with a capital letter.
+  // A machine's sound is speech if its name is a number or a letter, ends with "_vo", or begins with a capital letter.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
   isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }
@@ -42,8 +41,8 @@ bool SoundName::Has(std::initializer_list<std::string_view> words) const {
 
 Tune TuneOf(std::string_view name, bool repeats) {
   const SoundName parsed(name);
-  // Usually, sounds that repeat are music. There are two exceptions: the common tune for big wins is music, but doesn't
-  // repeat, and the sound of a held button repeats, but isn't music.
+  // Sounds that repeat are music, except for that of a held button. The common tune for big wins is music that doesn't
+  // repeat.
   const bool isMusic = repeats ? !parsed.Has({"hold"}) : parsed.Has({"winbgm>"});
   return isMusic ? MusicOf(parsed) : EffectOf(parsed);
 }

@@ -363,8 +363,8 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // The game plays the sounds of panels at full volume, and those of machines, with some common ones, at half volume.
-  // The sounds of panels are made quieter here, so that all are equally loud.
+  // The game plays the sounds of panels at full volume, and others at half volume. Makes those of panels quieter to
+  // match.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

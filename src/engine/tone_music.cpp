@@ -81,9 +81,8 @@ struct Writer {
   }
 };
 
-// Returns the music for counting up a big win. It climbs through related keys up to the octave, so that the sound of
-// coins and the final chord fit at any moment. `isCommon`: the celebration that most machines share, which counts
-// longer than those of machines with their own music.
+// Returns the music for counting up a big win. `isCommon`: for the celebration that most machines share, which is
+// longer.
 Tune WinTune(bool isCommon) {
   constexpr float kKeys[] = {0, 5, 7, 12};
   constexpr int kAllBars = 24;

@@ -1,6 +1,5 @@
 #pragma once
-// Shared by the rules for stand-in sounds. All sounds are in the same key, so that they fit together. Music uses the
-// notes of A major, which are also those of F sharp minor; effects use only five of them.
+// Shared by the rules for stand-in sounds. All sounds are in A major, so that they fit together.
 
 #include <cmath>
 #include <initializer_list>
@@ -12,8 +11,7 @@
 inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 
 // A sound's name, prepared for the search for words. "th10058_Scatter3" gets the text "10058<scatter><scatter3>" and
-// the number 3. The brackets mark where a name begins and ends: "<scatter" is only found in names that begin with this
-// word.
+// the number 3. "<scatter" is only found at the beginning of a name.
 struct SoundName {
   explicit SoundName(std::string_view name);
 

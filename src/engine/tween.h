@@ -1,7 +1,5 @@
 #pragma once
-// Tweens change values over time. The engine owns them, and they end when their target is destroyed; other code refers
-// to them by Ref<Tween>. They use Ease::OutQuad by default, and read the start value when they start. If a callback
-// throws, the exception is logged; if writing the value throws, the tween ends.
+// Tweens change values over time. They end when their target is destroyed, and use Ease::OutQuad by default.
 //
 //   MoveTo(*coin, meter->Position(), 0.5f)->SetEase(Ease::InQuad)->OnComplete([this] { Count(); });
 //   Sequence(*this)->Append(ScaleTo(*node, 1.2f, 0.1f))->AppendInterval(1)->AppendCallback([this] { Close(); });

@@ -168,8 +168,7 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Sp
   return Free(node, begin, write, seconds);
 }
 
-// Ends a running punch first, since the new one reads the node's size at its start, which would be wrong in the middle
-// of a punch.
+// Ends a running punch first, since the new one must start at the node's normal size.
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elasticity) {
   Tweens::Kill(node, "PunchScale", Ending::Complete);
   auto from = std::make_shared<Vec3>();

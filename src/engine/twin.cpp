@@ -1,7 +1,6 @@
 #include "engine/twin.h"
 
-// Finds the copy of `original` by walking along the same path in the copied tree. The loop ends at the copy's root,
-// which has no parent yet while the copy is being made.
+// Finds the copy of `original` by walking along the same path in the copied tree.
 Node* TwinOf(Node* original, const Component& from, const Component& to) {
   if (!original) return nullptr;
   Node* copied = to.node;

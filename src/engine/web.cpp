@@ -59,8 +59,7 @@ struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
   WebRequest* running = nullptr;  // used only by the main thread; null when the request is done
-  // True: the request was sent by the callback of another one, between two frames. Its reply is then handled in the
-  // next frame at the earliest (see Post). Used only by the main thread.
+  // True: the request was sent by another request's callback. Its reply is handled in the next frame at the earliest.
   bool isYoung = false;
 
   std::mutex lock;
@@ -81,8 +80,8 @@ struct WebRequest::Impl {
     self->moved.notify_all();
     if (!std::exchange(self->posted, true)) Post(self);
   }
-  // Lets the main thread handle the reply. For a request that was sent between two frames, this happens in the next
-  // frame at the earliest, even if the reply comes sooner: so each run of the game is the same.
+  // Lets the main thread handle the reply. If `isYoung`, this waits for the next frame, so that each run of the game is
+  // the same.
   static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
       if (std::exchange(self->isYoung, false)) return Post(self);
@@ -412,8 +411,7 @@ std::string Web::Unescape(std::string_view text) {
 }
 
 void Web::Settle() {
-  // Waits only for the requests that run now. A callback may send another request, whose reply is handled in the next
-  // frame at the earliest. Waiting for that one here would never end.
+  // Goes through a copy of the list: waiting for requests that callbacks send meanwhile would never end.
   isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
   isSettling = false;

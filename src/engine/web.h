@@ -22,8 +22,9 @@ struct WebOptions {
   int redirects = 32;  // largest number of redirects; one more is a network error
   // largest size of the body in bytes; more is a network error. 0: 64 MiB in memory, 1 GiB in a file or sink
   std::int64_t atMost = 0;
-  // Where the reply's body is written. If both are empty, it is kept in memory. `file` is replaced, and its folder must
-  // exist. `sink` gets blocks of at most 1 MiB; if it returns false, the request ends with a network error.
+  // Where the reply's body is written. If both are empty, the body is kept in memory.
+  // - `file`: is replaced; its folder must exist
+  // - `sink`: gets blocks of at most 1 MiB; false ends the request with a network error
   std::string file;
   std::function<bool(std::string_view block)> sink;
 };
@@ -73,8 +74,7 @@ WebRequestRef PostForm(const std::string& address, const WebFields& form, double
 std::string Escape(std::string_view text);  // for a value in an address or in a form: a blank becomes "%20"
 std::string Unescape(std::string_view text);
 
-// Waits for all requests, and calls their callbacks in the order in which the requests were sent. Without a window,
-// this happens before each frame. A reply then always arrives at the same game time, so that each run is the same.
+// Waits for all requests, and calls their callbacks in the order in which the requests were sent.
 void Settle();
 int Running();
 

@@ -148,8 +148,7 @@ struct Window::Impl {
     return {0, 0, std::max(1, size.w), std::max(1, size.h)};
   }
 
-  // The game's screen has a shape, the ratio of its width to its height. If the window has nearly the same shape, the
-  // picture is only scaled. Otherwise the game's screen gets the window's shape.
+  // Gives the game's screen the window's shape. If both shapes are nearly the same, the picture is only scaled.
   void FollowWindow() {
     const SDL_Rect size = WindowSize();
     const Vec2 screen = ScreenSize();

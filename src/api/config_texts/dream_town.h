@@ -10,8 +10,7 @@
 struct LocalBuildDreamCfg {  // a town
   int cardID = 0;
   std::string name, details;
-  // Names of the town's buildings. Each building that the player has built adds a star to the town: the first name
-  // belongs to the first star.
+  // Names of the town's buildings, in the order in which they are built.
   std::vector<std::string> cardNameLst;
   template <class T>
   using Members = MemberTable<&T::cardID, &T::name, &T::details, &T::cardNameLst>;

@@ -1,7 +1,5 @@
 #pragma once
-// Records of the configuration text "JackPotConfig": how fast and how far jackpot counters climb. Their members are
-// named like the keys of this text, which is JSON. tools/feature_configs.cpp writes the version that comes with the
-// game.
+// How fast and how far jackpot counters climb. Members are named like the keys of the JSON text "JackPotConfig".
 
 #include <cstdint>
 #include <string>

@@ -1,6 +1,5 @@
 #pragma once
-// Records of the configuration text "StampNameConfig". Their members are named like the keys of this text, which is
-// JSON. tools/feature_configs.cpp writes the version that comes with the game.
+// Members are named like the keys of the JSON text "StampNameConfig".
 
 #include <string>
 #include <vector>

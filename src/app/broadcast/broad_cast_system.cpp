@@ -23,8 +23,7 @@ namespace {
 
 constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that the banner announces
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
-// The server says when a message should be shown. Messages about the player's own wins may be shown a little earlier or
-// later: these are the limits, in milliseconds.
+// How much too early or too late a message about the player's own win may be shown, in milliseconds.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 

@@ -18,8 +18,7 @@ struct ILoadingView {
   virtual void RefreshVersion() = 0;
 };
 
-// Updates the loading view, if the game has set one. The constructor also connects the view with ABFSM, the check for
-// new resources, so that the view shows the progress of this check.
+// Updates the loading view, if the game has set one.
 class GameLoading : public TSingleton<GameLoading> {
  public:
   std::shared_ptr<ILoadingView> LoadingView;

@@ -31,8 +31,7 @@ class UILoadingFeatureTable : public AbstractView {
       self->ShowFailure();
     });
   }
-  // Tells the player that the download has failed. Afterwards, the player is in the scene from before, or in the lobby
-  // if the download began at login.
+  // Tells the player that the download has failed, and then closes this screen.
   void ShowFailure() {
     UINetTipData tip{.tipType = Define::C_Common::LoginTip, .closeBack = [self = Ref(this)] {
                        if (self) self->CloseSelf();

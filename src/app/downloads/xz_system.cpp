@@ -139,9 +139,8 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Shows the download's progress on `tip`, and starts the download in the next frame. The reason for this delay: if the
-// player has just opened a page, the list of started downloads (_listThemeXZ) is cleared in the current frame. The new
-// download must not be removed with the others.
+// Shows the download's progress on `tip`, and starts the download in the next frame. Until then, a page that has just
+// opened may clear the list of downloads.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

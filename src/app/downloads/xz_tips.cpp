@@ -9,8 +9,7 @@
 
 namespace {
 
-// During a download, a dark layer covers the machine's tile in the lobby. It has a round hole, in which the progress is
-// shown. These are the hole's values for the layer's shader.
+// The round hole in the dark layer over a machine's tile. The download's progress is shown in this hole.
 struct Hole {
   float radius;
   Material::Vector offset;

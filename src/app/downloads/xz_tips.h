@@ -48,9 +48,8 @@ class UILobbyXZTip : public XZTip {
   void AnimateExit(std::function<void()> left) override;
 };
 
-// A progress bar on a machine's loading screen. It moves steadily, even if data arrives irregularly. As the player
-// can't leave this screen, the tip reports a failure when no data has arrived for 10 seconds. The download itself
-// continues.
+// A progress bar on a machine's loading screen. Reports a failure after 10 seconds without data, as the player can't
+// leave this screen.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};

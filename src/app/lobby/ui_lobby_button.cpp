@@ -95,8 +95,7 @@ void UILobbyButton::ShowTime(const std::string& text) {
 
 // --- The feature's module ---
 
-// Downloads the feature's module if necessary. After a failure, tries again, and doubles the pause each time up to a
-// minute. Without pauses, it would try all the time while there is no connection.
+// Downloads the feature's module if necessary. After each failure, tries again after a longer pause, up to a minute.
 void UILobbyButton::CheckXZModule() {
   static constexpr double kMaxPause = 60;
   constexpr int kOverButton = 2;

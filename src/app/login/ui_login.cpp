@@ -58,8 +58,7 @@ constexpr auto kHuntFiles = "10070";
 // Returns the seconds since the start of the program, without time in the background. Begins at 1, as 0 means "no
 // time".
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
-// Shows or hides the login's background. The background has its own camera. While it is shown, this is the main camera,
-// so that the user interface is drawn over the background.
+// Shows or hides the login's background.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
   const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
@@ -108,8 +107,7 @@ void UILogin::OnListenEvent() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? LimitWaitingTime() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
-    // After a disconnect, the server may put the player back into the last machine. The game leaves it, as the login
-    // leads to the lobby.
+    // Leaves the machine into which the server has put the player after a disconnect. The login leads to the lobby.
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();
@@ -193,8 +191,7 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   ShowUIStyle();
 }
 
-// Sets a time limit for the platform's data, in case the gateway never sends them. Automatic logins after a disconnect
-// have a time limit of their own.
+// Sets a time limit for the login, in case the player's data never arrives.
 void UILogin::LimitWaitingTime() {
   if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
@@ -253,8 +250,7 @@ void UILogin::LeaveForLobby() {
   LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
 }
 
-// Saves the kind of account. From the second login on this device, the game uses it to log in automatically at each
-// start. On iOS, it does this from the first login on.
+// Saves the kind of account for automatic logins: on iOS at the first login, else at the second.
 void UILogin::RememberLogin() {
   const bool first = Preferences::GetText(kFirstLand).empty();
   Preferences::SetText(kFirstLand, loginType);

@@ -2,8 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Notices when the device loses its network, and when the app goes to the background. While a module is being
-// downloaded, these events are added to the download's reports.
+// Notices when the device loses its network, and when the app goes to the background.
 class GlobalObserver : public AbstractMonoController {
  public:
   enum AppEvent { Paused = 3, Resumed, NetworkLost, NetworkBack };

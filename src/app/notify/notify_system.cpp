@@ -34,8 +34,7 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr int kStampBook = 6;  // ID of the stamp album in the server's list of features (`roadCfg`)
-// The panel for new stamps gets a number that says where the stamps come from. Stamps in rewards use the star house's
-// number, since there is none for rewards.
+// Tells the panel for new stamps where they come from. Rewards have no number of their own, and use the star house's.
 constexpr int kFromStarHouse = 5;
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 

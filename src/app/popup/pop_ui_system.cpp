@@ -54,8 +54,7 @@ void PopUISystem::OnInit() {
   });
 }
 
-// Shows a new piece of a machine's jigsaw. The piece comes with a spin's result, and the next spin may have started
-// already. So this waits in the pop-up queue until the reels have stopped.
+// Shows a new piece of the machine's jigsaw, once the reels have stopped.
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
@@ -85,8 +84,8 @@ static bool IsStoreSeen() {
   return !QueuedPopUp::IsOn() && QueuedPopUp::MayShowPurchase() && !IsCovered(store ? store->node : nullptr);
 }
 
-// Shows a series of pop-ups when the pop-up queue reaches it, so that they don't cover a panel that the player has
-// opened. Drops the series if the player has entered or left a machine in the meantime, or has logged out.
+// Waits in the pop-up queue, then shows a series of pop-ups. Drops the series if the player has entered or left a
+// machine in the meantime.
 Task<> PopUISystem::ShowInQueue(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   const int visit = visit_;

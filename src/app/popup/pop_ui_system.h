@@ -11,8 +11,7 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// Starts the series of pop-ups for each occasion, such as the return to the lobby. Most series must wait for a message
-// from the server: it says whether the player has ever bought something, and so whether the first purchase is offered.
+// Starts the series of pop-ups for each occasion, such as the return to the lobby.
 class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;

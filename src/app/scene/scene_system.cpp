@@ -114,8 +114,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // Without a delay, calls `load` directly and not by a timer: the end of a machine stops all timers, and a logout
-  // would never be completed.
+  // Without a delay, uses no timer: the end of a machine stops all timers, and a logout would never be completed.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else
@@ -258,9 +257,7 @@ void SceneSystem::BackToLastScene() {
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // The player has entered a feature's own machine, such as that of the world hunt, from another machine. Returns to
-    // that other machine. EnterTable::minPosBet, the machine's lowest bet, isn't set: SlotGameModel only has the value
-    // of the feature's machine, and without a value, the lobby's configuration is used.
+    // Returns to the machine in which the player was before entering a feature's own machine.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

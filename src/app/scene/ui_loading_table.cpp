@@ -123,8 +123,7 @@ class UILoadingTable : public AbstractView {
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // On the way to the lobby, a reconnect may bring the player back into the machine that is being left. With
-    // `gaveUp_`, the game then leaves it at once.
+    // True on the way to the lobby. If a reconnect brings the player back into the machine, the game leaves it at once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
@@ -197,8 +196,7 @@ class UILoadingTable : public AbstractView {
     GameSDK::Net().Resume();
     GetSystem<IMachineSystem>()->ReqLeaveTable(true);
   }
-  // Leaves a machine that the server has opened too late. The network is paused while a machine loads. Normally the
-  // machine ends this pause, but none was loaded, so the pause ends here.
+  // Leaves a machine that the server has opened too late. Also resumes the network, which was paused for loading.
   void LeaveLateTable() {
     TableNet::Instance().ReqLeaveTable(true);
     GetModel<ITableModel>()->IsInTable(false);

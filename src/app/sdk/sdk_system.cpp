@@ -175,8 +175,7 @@ void SDKSystem::GoToPlayStore() {
   CallNativeWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
-// Opens the support chat, which gets the player's data. On the login screen, no player is known, and the chat gets the
-// data of the last time.
+// Opens the support chat with the player's data. On the login screen, this is the data of the last login.
 void SDKSystem::ShowService() {
   if (!NeedsNative()) return;
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;

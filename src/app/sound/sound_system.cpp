@@ -15,8 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// In decibels. kSilence: the volume of a silent sound. kMutedBelow: a volume counts as silent if it is less than this
-// above the minimum.
+// In decibels. Volumes less than kMutedBelow above the minimum count as silent.
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {
@@ -152,8 +151,7 @@ void SoundSystem::PlaySound(std::string_view soundName, bool, bool loop, float v
   PlayEffect(soundName, loop, volume);
 }
 
-// Plays the sound, unless it was played in the last `interval` seconds. These are seconds of real time, as the game's
-// own time stops during a table-wide game.
+// Plays the sound, unless it was played in the last `interval` seconds of real time.
 void SoundSystem::PlaySoundWithInterval(const std::string& soundName, float interval, bool loop, float volume) {
   const double now = Time::RealNow();
   const auto [last, isNew] = IntervalList.try_emplace(soundName, now);

@@ -118,8 +118,7 @@ class GameStart : public Component {
     LogStep("555");
   }
 
-  // True if an error in the log is sent to the server. Called on the thread that writes the line, which can be any
-  // thread.
+  // True if this line of the log is sent to the server as an error. Callable from any thread.
   static bool IsReported(LogLevel level, std::string_view text) {
     return level >= LogLevel::Error && std::ranges::none_of(arrIgnore, [text](std::string_view ignored) {
              return text.find(ignored) != text.npos;

@@ -43,8 +43,8 @@ AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
   return {};
 }
 
-// A component of an image, with the address of the picture that was requested last. When a list is scrolled, its images
-// are reused for other players, and earlier pictures must not be shown any more.
+// The address of the picture that an image requested last. Lists reuse their images, so an older picture may arrive too
+// late.
 struct AskedPicture : Component {
   std::string url;
 };

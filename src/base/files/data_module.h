@@ -37,8 +37,10 @@ void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with
 bool DownLoadFile(const std::string& fullRemotePath, const std::string& fullLocalPath);
 bool DownLoadFileAndEncrypt(const std::string& fullRemotePath, const std::string& fullLocalPath);
 
-// Called once, when all is done. `errorMsg` is 1 after a download, and -2 if the download failed. If the file was also
-// unpacked, `errorMsg` and `size` are the result code and the unpacked size from ZipHelper::UnZip.
+// Called once, at the end. `errorMsg`:
+// - 1: the download has succeeded
+// - -2: the download has failed
+// - after unpacking: the result of ZipHelper::UnZip; `size` is then the unpacked size
 using DownLoadFileFinishAsync =
     std::function<void(bool ret, const std::string& filename, int errorMsg, std::int64_t size)>;
 void DownLoadFileAsync(const std::string& fullRemotePath, const std::string& fullLocalPath,

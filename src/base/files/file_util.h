@@ -1,6 +1,5 @@
 #pragma once
-// Reads, writes, copies and lists whole files. Texts are UTF-8 without a byte-order mark. Strings are also used for
-// bytes that are no text.
+// Reads, writes, copies and lists whole files. Texts are UTF-8 without a byte-order mark.
 
 #include <functional>
 #include <istream>
@@ -50,15 +49,17 @@ bool DirectoryIsExit(const std::string& fullLocalPath);
 bool IsFolder(const std::string& path);
 bool CreateDirectory(const std::string& dirPath);  // if the folder exists already, logs an error and returns false
 std::string GetLastDirectoryPath(std::string_view path);
-// These functions return all files in `path` and its subfolders, sorted by name. They skip ".meta" and ".DS_Store"
-// files, files with an extension in `filte`, and folders in `filtedir`. They throw IoError.
+// Return all files in `path` and its subfolders, sorted by name, except:
+// - ".meta" and ".DS_Store" files
+// - files with an extension in `filte`
+// - folders in `filtedir`
 Texts GetFiles(const std::string& path, const Texts& filte = {});
 void Recursive(const std::string& path, Texts& files, const Texts& filte = {}, const Texts& filtedir = {});
 // Deletes `path` and its subfolders if they have no files except ".meta" files.
 void KillEmptyDires(const std::string& path);
 
-// Unpacks all files from those folders of the archive whose names contain `dir`. Skips files that are in no folder.
-// `unZipDir` needs a slash at its end. Throws IoError, also for a file name that leads out of `unZipDir`.
+// Unpacks the archive's folders whose names contain `dir`, but no files outside of folders. `unZipDir` needs a slash at
+// its end.
 void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std::string_view dir = {});
 
 // --- Functions that work on another thread. If they fail, the awaiting task gets the exception. ---

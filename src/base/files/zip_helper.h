@@ -49,8 +49,8 @@ void UnZipAsyns(const std::string& zipedFile, const std::string& strDirectory, s
                 Existing existing, const std::string& password, const UnZipFunc& func);
 bool UnZip(const std::string& zipFilePath, const std::string& unZipDir);
 
-// Unpacks some files per frame, and reports the progress. In the last call of `progress`, `finished` equals `total`. If
-// unpacking fails, or the content is larger than `atMost` bytes, calls `errorCb` and makes the task throw.
+// Unpacks some files per frame, and reports the progress. After a failure, calls `errorCb` and throws. `atMost`:
+// largest unpacked size in bytes.
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
                   std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMaxUnpackedSize);
 

@@ -4,6 +4,5 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
-// Parses the text, and never throws. The result is `discarded` if the text is no JSON. It is also `discarded` if the
-// text is much larger or deeper than any reply that the game expects, because such a tree would be slow to use.
+// Parses the text, and never throws. The result is `discarded` if the text is no JSON, or is unusually large or deep.
 nlohmann::ordered_json ForeignJson(std::string_view text);

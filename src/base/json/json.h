@@ -4,8 +4,7 @@
 
 namespace Tavo::Core {
 
-// Reads replies of the phone's native layer. The text is standard JSON; its values go into the public members with
-// exactly the same names.
+// Reads JSON replies of the phone's native layer into public members with the same names.
 class Json {
  public:
   // Returns a new T. Its members have default values if the text is no JSON object. Throws JsonError if a value can't

@@ -1,6 +1,6 @@
 #pragma once
-// Trees for a relaxed JSON dialect: comments are allowed, texts have no escapes, and every number is kept as the text
-// that was read and is written in quotes. For standard JSON see json_text.h.
+// Trees for a relaxed kind of JSON: with comments, without escapes, and with numbers kept as text. For standard JSON
+// see json_text.h.
 
 #include "base/dict.h"
 #include "base/reflection/type_info.h"
@@ -68,8 +68,7 @@ class JsonNode {
     return false;
   }
 
-  // Functions without an argument return the value as a number, or log it and return 0 if it is no number. Functions
-  // with an argument set the value.
+  // Without an argument: return the value as a number, or 0 if it is no number. With an argument: set the value.
   std::uint8_t AsByte() const { return CastByte(Value()); }
   std::int16_t AsShort() const { return CastShort(Value()); }
   std::uint16_t AsUShort() const { return CastUShort(Value()); }

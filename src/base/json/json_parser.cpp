@@ -68,9 +68,8 @@ class Stack {
   int depth_ = 0;
 };
 
-// Joins elements, each an object with one entry, into one object. The elements come in reverse order. This matters if a
-// key occurs twice: its first value counts, but the entry stands where the key occurs last. For example, {"a": 1, "b":
-// 2, "a": 3} becomes {"b": 2, "a": 1}.
+// Joins elements, each an object with one entry, into one object. `lastFirst`: the elements in reverse order. If a key
+// occurs twice, its first value counts.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {

@@ -170,8 +170,8 @@ void Read(const Tree& from, const TypeInfo& type, void* to, const Place& place) 
   if (!isNumber) place.Fail("a " + type.Name() + " has no JSON form");
 }
 
-// Converts values into JSON trees. With `samples`, it also writes one default value into each empty list and optional,
-// so that the text shows all possible keys.
+// Converts values into JSON trees. `samples`: adds a default value to each empty list and optional, to show all
+// possible keys.
 class Writer {
  public:
   explicit Writer(bool samples = false) : samples_(samples) {}
@@ -216,8 +216,8 @@ class Writer {
     return number;
   }
 
-  // Returns a default value to show in an empty list or optional. Returns none if the writer is already inside a value
-  // of this type: a type that contains itself would need samples without end.
+  // Returns a default value to show in an empty list or optional. None inside a value of the same type, since that
+  // would never end.
   std::optional<Tree> Sample(const TypeInfo& type) {
     if (!samples_ || !type.create || std::ranges::find(open_, &type) != open_.end()) return {};
     return Write(type, Boxed::Own(type, type.create()).Get());

@@ -11,8 +11,7 @@ class AttributeProvider {
 
   std::span<const MarkInfo> Marks() const { return marks_; }
   const void* Id() const { return id_; }
-  // Returns the attributes of this type or member. With `inherit`, attributes of the type's base classes follow, unless
-  // an attribute is only for the class that it marks.
+  // Returns the attributes of this type or member. `inherit`: adds those of base classes that can be inherited.
   std::vector<const Attribute*> Attributes(bool inherit) const;
 
  private:
@@ -51,8 +50,7 @@ class AttributeFactory {
   // no derived ones.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
-  // Returns the target's attribute of the class `attribute`. The first call makes and caches it. The cache has only one
-  // attribute for each target. So a later call with another class would return the wrong attribute.
+  // Returns the target's attribute. Always pass the same `attribute` for a target, since only one is cached.
   static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
 
  private:

@@ -6,8 +6,7 @@
 
 #include "base/reflection/type_info.h"
 
-// Calls visit(std::type_identity<N>()), in which N is the C++ type for this kind of number. Returns false if the kind
-// is no number, or is Decimal, which has no C++ type.
+// Calls `visit` with the C++ type for this kind of number. False: the kind is no number, or has no C++ type.
 template <class F>
 bool VisitNumber(TypeKind kind, F&& visit) {
   switch (kind) {

@@ -33,8 +33,8 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
   throw MissingMember(type.FullName() + " has no " + std::string(name));
 }
 
-// Returns the first row that matches. Searches the class itself before its base classes. `owner` is set to the part of
-// the object that belongs to the class with this row.
+// Returns the first matching row of the class, or else of its base classes. `owner`: the object's part that has this
+// row.
 template <class Info>
 const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {

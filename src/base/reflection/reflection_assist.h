@@ -33,15 +33,13 @@ struct ReflectionAssist {
   static constexpr int flags_method_static = flags_method | kStatic;
   static constexpr Types empty_types = {};
 
-  // Returns a function that calls the constructor with these parameter types; empty if there is no such constructor.
-  // The functions below throw MissingMember in that case.
+  // Returns a function that calls the constructor with these parameter types. Empty: there is no such constructor.
   static ConstructorCall GetConstructorInfo(int rBindFlags, const TypeInfo& rType, Types rTypes);
   static Boxed CreateInstance(const TypeInfo& rType, int rBindFlags);
   static Boxed Construct(const TypeInfo& rType) { return CreateInstance(rType, flags_all); }
   static Boxed Construct(const TypeInfo& rType, Types rTypes, Arguments rParams);
 
-  // Returns a field by reference, so that changing the result changes the object. A property's value is returned as a
-  // copy. If `rObject` is empty, the result is empty.
+  // Returns a field by reference, and a property's value as a copy. Empty if `rObject` is empty.
   static Boxed GetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags);
   // Sets the member to `rValue`, which is moved and not copied.
   static void SetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, const Boxed& rValue);

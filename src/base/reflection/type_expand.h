@@ -15,8 +15,7 @@ struct TypeExpand {
   }
 };
 
-// Before an object is made from a JSON tree, this can replace its type by another one, for example by a derived class.
-// GetRedirectTypeHandler decides this; without it, types stay as they are.
+// Replaces the type of an object that is made from JSON, for example by a derived class.
 struct ITypeRedirect {
   static inline std::function<const TypeInfo&(const TypeInfo&)> GetRedirectTypeHandler;
   static const TypeInfo& GetRedirectType(const TypeInfo& rSrcType) {

@@ -114,9 +114,7 @@ struct TypeInfo {
   TypeKind underlying{};
   std::span<const EnumName> enumNames;
 
-  // For pointers, arrays, lists and maps: the types of their items (`element`) and keys, and functions that read and
-  // change them. Reading from JSON or from bytes overwrites an array's items in place. Other containers are cleared and
-  // filled again.
+  // For pointers, arrays, lists and maps: the types of their items and keys, and functions that access them.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
   bool isDict = false;     // a Dict, the base library's own map

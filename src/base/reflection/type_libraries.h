@@ -1,6 +1,6 @@
 #pragma once
-// Types that can be found by name, base class or attribute. The lists are written by hand, library by library, for two
-// reasons: the order of the types matters, and a linker would drop types that register themselves.
+// Types that can be found by name, base class or attribute. The lists are written by hand, because a linker would drop
+// types that register themselves.
 
 #include "base/reflection/type_info.h"
 

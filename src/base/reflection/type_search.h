@@ -38,8 +38,8 @@ class TypeSearchCore : public TSingleton<TypeSearchCore> {
 };
 
 struct TypeSearchBase {
-  // Returns the classes that the search class `rType` has found. Search classes are derived from this one, like
-  // SerializerBinaryTypes in the example above. Throws if `rType` is no search class.
+  // Return the classes that the search class `rType` has found (see the example above). Throw if `rType` is no search
+  // class.
   static const TypeList& GetTypes(const TypeInfo& rType);
   static const TypeNameList& GetTypeFullNames(const TypeInfo& rType);
   static const TypeNameList& GetTypeNames(const TypeInfo& rType);
@@ -111,8 +111,7 @@ class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> 
   using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
 };
 
-// Marks a field that contains the name of a class. `type`: a search class, like SerializerBinaryTypes in the example at
-// the top of this file. The field may only name classes that this search class has found.
+// Marks a field that contains the name of a class. `type`: the search class that finds all allowed classes.
 struct TypeSearchAttribute : Attribute {
   constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
   const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }

@@ -108,8 +108,7 @@ void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   }
 }
 
-// The type that the pointer points to. Throws for pointers to numbers and enumerations: these are written without the
-// byte that could say "null".
+// Returns the type that the pointer points to. Throws for numbers and enumerations, whose binary form can't say "null".
 const TypeInfo& TargetOf(const TypeInfo& pointer) {
   const TypeInfo& target = pointer.element();
   if (target.IsNumber() || target.kind == TypeKind::Enum || target.kind == TypeKind::Pointer)

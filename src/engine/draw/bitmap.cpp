@@ -143,8 +143,7 @@ Color At(const Gradient& paint, Box box, int y) {
 
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
-// Returns the number of following pixels that the shape's edge doesn't touch. They are covered like the current pixel:
-// fully, or not at all.
+// Returns how many of the next pixels are covered like the current one: fully, or not at all.
 int EqualPixelsAfter(float distance, float soft) {
   constexpr float kMost = 1e6F, kInexact = 0.05F;
   return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));

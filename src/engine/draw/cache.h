@@ -1,6 +1,5 @@
 #pragma once
-// A cache for values that take long to make. Its values are in two generations. When the newer one is full, it becomes
-// the older one, and values that weren't used since then are dropped.
+// A cache for values that take long to make. When it is full, it drops values that weren't used lately.
 
 #include <cstdint>
 #include <string_view>

@@ -88,8 +88,7 @@ bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
 // Returns the factor that converts measured widths into fractions of the font size.
 float SizeFactor(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
 
-// Each thread has its own open fonts. Changing the size of an open font is quicker than opening one, but drops its
-// drawn letters. So several sizes of each face stay open.
+// An open font. Each face is open in several sizes, because changing a font's size drops its drawn letters.
 struct OpenFont {
   Face face;
   int size, outline;

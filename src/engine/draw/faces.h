@@ -19,8 +19,8 @@ constexpr float kLineHeight = 1.2f;
 // the baseline's distance from the top of a line; at this height, capitals are in the line's middle
 constexpr float kBaseline = 0.96f;
 
-// Drawn letters. The alpha channel is their coverage; emoji have their own colours. `ascent`: from the top to the
-// baseline. An outline makes the picture larger on each side.
+// A picture of letters. Only emoji have colours; other letters only use the alpha channel. `ascent`: from the top to
+// the baseline.
 struct Letters {
   Bitmap picture;
   int ascent = 0;

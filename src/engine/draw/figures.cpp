@@ -187,12 +187,10 @@ Bitmap Enlarged(const Bitmap& picture, int by) {
   return large;
 }
 
-// Returns a figure, mostly an emoji, without its outline. `fine`: how much larger the emoji is drawn than in the font:
-// 1, 2 or 3 times.
+// Returns a figure, mostly an emoji, without its outline. `fine`: drawn 1, 2 or 3 times as large as in the font.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
-// Returns the x position of the figure's head, for a hat. An animal that is shown as a whole may have its head at one
-// side.
+// Returns the x position of the figure's head, for a hat.
 int MiddleOfTop(const Bitmap& figure) {
   constexpr float kTop = 0.15F;
   std::int64_t sum = 0, count = 0;
@@ -275,8 +273,7 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// Adds an outline to a figure. `radius`: width of the outline in pixels. `fine`: as in Body; a figure that was drawn 3
-// times larger than in the font has 3.
+// Adds an outline to a figure. `radius`: the outline's width in pixels. `fine`: as in Body.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;

@@ -1,7 +1,10 @@
 #pragma once
-// Draws figures by name. "🐺" is an emoji, "🥁/blue" has another main colour, "🐷^🎩" has the second emoji on its head.
-// "coin", "chest", "openchest" and "goldbars" are drawn by code; any other name is that of a sprite. All these names
-// can be used for sprites, too. Callable from any thread.
+// Draws figures by name. Callable from any thread. Names:
+// - "🐺": an emoji
+// - "🥁/blue": an emoji with another main colour
+// - "🐷^🎩": an emoji with the second one on its head
+// - "coin", "chest", "openchest", "goldbars": drawn by code
+// - any other name: a sprite
 
 #include "engine/draw/faces.h"
 #include "engine/draw/palette.h"

@@ -58,8 +58,7 @@ Color ColorOf(const Graphic& graphic) {
 
 namespace {
 
-// Mesh effects are components that recolour a text, or add a shadow (MeshEffect). These are the resulting colours: at
-// the top and at the bottom of the letters, and of the shadow.
+// A text's colours: at the top and at the bottom of its letters, and of its shadow.
 struct MeshColors {
   Color top, bottom, shadow{0, 0, 0, 0};
   bool changed = false;

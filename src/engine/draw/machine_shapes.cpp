@@ -155,9 +155,8 @@ void Rays(Bitmap& into, const Tone& tone) {
       const Vec2 from{(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
       const float away = from.Length(), fade = 1 - away;
       if (fade <= 0) continue;
-      // Around the middle, the light gets brighter and darker 14 times, which gives 14 beams. The brightness is the
-      // cosine of 14 times the point's angle. The point's 14th power, as a complex number, has this cosine as its x,
-      // and is faster to calculate.
+      // Draws 14 beams: the brightness is the cosine of 14 times the point's angle. A complex 14th power gives this
+      // cosine faster.
       const Vec2 way2 = Product(from, from) / std::max(away * away, 1e-8f), way4 = Product(way2, way2);
       const Vec2 way14 = Product(Product(Product(way4, way4), way4), way2);
       const float beam = std::clamp(0.5f + 2.5f * way14.x, 0.f, 1.f);

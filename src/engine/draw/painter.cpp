@@ -95,9 +95,8 @@ bool Painter::Draw(int width, int height) {
   return true;
 }
 
-// Draws everything below a dialog's dark shade into a separate picture. The shade gets darker during many frames, and
-// copying this picture is quicker than drawing everything again. False if there is no such shade, or if something below
-// it has changed.
+// Draws everything below a dialog's dark shade into a picture, which is reused while the shade gets darker. False if
+// that isn't possible.
 bool Painter::DrawBelowShade() {
   constexpr std::size_t kMinItems = 8;  // with fewer items below the shade, copying isn't worth it
   const auto isShade = [this](const Item& item) {
@@ -516,8 +515,8 @@ void Painter::Put(Item item) {
   SDL_Rect clip;
   if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
   if (!SDL_HasIntersection(&around, &clip)) return;
-  // An item counts as changed if its clip differs from the last frame's, and is then drawn again. That isn't needed if
-  // the clip cuts nothing off. So such clips are all replaced by the same one, the whole screen.
+  // A clip that cuts nothing off is replaced by the whole screen. Otherwise the item would be drawn again for each new
+  // clip.
   item.clip = Within(around, clip) ? all : clip;
   items_.push_back(item);
 }
@@ -574,8 +573,7 @@ void Painter::AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const {
   changed.push_back(box);
 }
 
-// Finds the areas that have changed since the last frame. An item hasn't changed if the same item was drawn then, in
-// the same order.
+// Finds the areas that have changed since the last frame.
 void Painter::FindChanges(Layer& layer) {
   const auto keyOf = [](const Item& item) {
     return std::uint64_t(Hash() << std::string_view(reinterpret_cast<const char*>(&item), sizeof item));

@@ -1,6 +1,5 @@
 #pragma once
-// Draws curves, for pictures that consist of many parts. Points are in units that the drawing chooses, with 0,0 in the
-// upper left corner. First a path is built, and then filled or drawn as a line, after which a new path begins:
+// Draws curves. First build a path, then fill it or draw it as a line. 0,0 is the upper left corner.
 //
 //   pen.Oval({50, 50}, {30, 20}).Body(palette::kPink);
 

@@ -2,8 +2,7 @@
 
 namespace {
 
-// Sizes of the caches for skins and for texts, in pixels. Once new pictures with this number of pixels were added, a
-// cache drops those that weren't used in the meantime (cache.h).
+// Sizes of the caches for pictures and for texts, in pixels.
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;
 
 // Converts premultiplied colours into plain ones, which textures need.
@@ -46,8 +45,8 @@ const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
-// True if an element rests: the same picture, at the same size, was requested in 4 frames in a row. Fewer frames aren't
-// enough: an element whose size swings back and forth has the same size for two frames before it turns back.
+// True if the same picture was requested at the same size in 4 frames in a row. A swinging element can do this for two
+// frames.
 bool Skins::Rests(std::uint64_t key) {
   constexpr int kFrames = 4;
   const auto before = askedBefore_.find(key);

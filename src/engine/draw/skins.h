@@ -31,8 +31,7 @@ struct SkinWish {
   std::uint64_t variant = 0;
   Color tint;  // colour by which the picture is multiplied, with the element's opacity
   bool isText = false;
-  // While the skin isn't ready, an earlier picture with the same `source` is shown in its place. If `element` is set,
-  // only a picture of this element is used.
+  // Until the skin is ready, an earlier picture of this element is shown. Null: of any element with the same `source`.
   const void* element = nullptr;
 };
 struct SkinShown {

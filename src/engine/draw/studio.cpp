@@ -8,8 +8,7 @@
 
 namespace {
 
-// Sizes of two caches, in pixels: for pictures that were drawn in advance, and for all others. Once new pictures with
-// this number of pixels were added, a cache drops those that weren't used in the meantime (cache.h).
+// Sizes of two caches, in pixels: for pictures that were drawn in advance, and for all others.
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;
 constexpr unsigned kMaxThreads = 6;
 
@@ -83,8 +82,7 @@ void Studio::DrawPart(std::unique_lock<std::mutex>& guard, Shared& work) {
   if (--work.undrawn == 0) drawn_.notify_all();
 }
 
-// Draws all parts, and returns when they are done. The calling thread helps. It doesn't wait for threads that are busy
-// with other pictures.
+// Draws all parts on several threads, including the calling one, and returns when they are done.
 void Studio::Share(int parts, const std::function<void(int)>& draw) {
   if (parts < 1) return;
   std::unique_lock guard(lock_);

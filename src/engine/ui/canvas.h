@@ -63,8 +63,7 @@ struct GroupState {
 };
 GroupState GroupsOver(const Node& node);
 
-// Hides the parts of elements below its node that are outside of the node's rectangle. Mask does the same, and can also
-// hide its own image.
+// Hides everything below its node that is outside of the node's rectangle. Mask can also hide its own image.
 class RectMask : public Component {};
 class Mask : public Component {
  public:

@@ -2,8 +2,8 @@
 
 #include "engine/node.h"
 
-// On a wide screen, keeps the interface as wide as on a phone, in the screen's middle. Otherwise buttons at the edges
-// would be far away from the rest. Images that are as wide as the interface are extended to the edges of the screen.
+// Keeps the interface as wide as on a phone, in the middle of a wide screen. Background images are extended to the
+// edges.
 class Column : public Component {
  public:
   float Beside() const { return -node->sizeDelta.x / 2; }  // free width on each side

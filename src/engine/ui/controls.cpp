@@ -137,8 +137,7 @@ void Slider::Set(float value, bool tell) {
   if (tell) onChange(value);
 }
 
-// Moves the slider's filled part and its handle to the current value. They are anchored, so that they also follow a
-// change of the slider's size.
+// Moves the slider's filled part and its handle to the current value.
 void Slider::Place() {
   const bool across = direction == Direction::LeftToRight || direction == Direction::RightToLeft;
   const bool back = direction == Direction::RightToLeft || direction == Direction::TopToBottom;

@@ -94,8 +94,7 @@ Slider* DressSlider(Node& node) {
   auto* slider = node.GetOrAdd<Slider>();
   const float side = std::min(node.Size().y, 52.f), thick = side * 0.55f;
   DressImage(*Across(node, "Track", 0, thick), house::Well());
-  // The value moves the handle within this node, which is shorter than the track by half a handle on each side. So the
-  // handle never leaves the track.
+  // The handle moves within this node, which is shorter than the track, so that the handle never leaves the track.
   Node* room = Across(node, "Room", side, thick);
   Node* fill = Part(*room, "Fill", {side * 0.6f, 0});
   fill->anchorMin = {0, 0}, fill->anchorMax = {0, 1};

@@ -244,8 +244,8 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
 
 namespace {
 
-// Elements with similar names, such as lPrice1 and lPrice2, are a family and belong together. The family's name has a
-// "*" in place of the word in which they differ: lPrice1 is the word "1" in the family "price *".
+// Elements with similar names, such as lPrice1 and lPrice2, are a family. lPrice1 is the word "1" in the family "price
+// *".
 struct Membership {
   std::string family, word;
 };
@@ -268,8 +268,7 @@ void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
   std::map<std::string, std::vector<std::string>> families;
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
-  // Families with the same words belong together. For example, lPrice1, lPrice2, btnBuy1 and btnBuy2 are the families
-  // "price *" and "buy *", both with the words 1 and 2. Each word becomes a card, here with a price and a button.
+  // Families with the same words become cards: lPrice1 and btnBuy1 the first card, lPrice2 and btnBuy2 the second.
   std::map<std::vector<std::string>, std::set<std::string>> alike;
   for (auto& [family, words] : families)
     if (words.size() > 1) alike[words].insert(family);

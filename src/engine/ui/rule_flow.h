@@ -9,8 +9,8 @@ void PutAt(Node& node, float x, float y, float width, float height);
 // True if the item contains other elements. The text of a button doesn't count, since it has no position of its own.
 bool HasInner(const RuleItem& item);
 
-// Finds elements that belong together by their names, and puts them into a card: "lPrice1" and "btnBuy1" into one,
-// "lPrice2" and "btnBuy2" into the next; or "sliderWin" and "btnWinOn", then "sliderLose" and "btnLoseOn".
+// Puts elements with related names into a card: "lPrice1" and "btnBuy1" into one, "lPrice2" and "btnBuy2" into the
+// next.
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {

@@ -82,9 +82,8 @@ class Maker {
     return nullptr;
   }
 
-  // Makes an item, which describes an element that the rules must place. Also makes items for the elements above it in
-  // `path`. Returns null if an element in `path` is already placed by the screen's layout file: then there is nothing
-  // left to place.
+  // Makes items for the element and for those above it in `path`. Null: the screen's layout file places the element
+  // already.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;

@@ -45,8 +45,7 @@ void DressTitle(Node& node, std::string_view name) {
   text->outline = palette::kInk.WithAlpha(0.7f);
 }
 
-// Prepares a text that the game fills in later. If the game sets a number, a caption above it says what it means. The
-// caption comes from the name of this node, or of a node above it.
+// Prepares a text that the game fills in later, with a caption that says what a number means.
 void DressLabel(Node& node) {
   const int size = std::clamp(int(node.Size().y * 0.5f), 14, 30);
   DressText(node, "", size);
@@ -195,8 +194,7 @@ void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   }
 }
 
-// Removes the item with this role from the list, and returns it. The title and the close button are taken out like
-// this, since they have fixed places.
+// Removes the item with this role from the list, and returns it.
 std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
   const auto found = std::ranges::find_if(
       items, [&](const RuleItem& item) { return item.role == role && !item.prototype && item.items.empty(); });
@@ -252,8 +250,8 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges a small part of a screen. `beside`: the screen has a layout already, and `items` are only the elements that
-// it lacks. They get an area of their own.
+// Arranges a small part of a screen. `beside`: only the elements that the screen's layout lacks, in an area of their
+// own.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;

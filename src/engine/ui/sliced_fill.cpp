@@ -31,8 +31,8 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
     const MeshPoint from = triangles[i], to = triangles[i + 2];
     const float first = from.position.*along, last = to.position.*along;
     if (first >= end - kNothing) continue;
-    // A piece that reaches beyond `end`, where the bar stops, is made shorter. At the two ends of the bar, the rest of
-    // the picture is cut off. Between them, the picture is squeezed.
+    // A piece that reaches beyond `end`, where the bar stops, is made shorter: cut off at the bar's ends, squeezed
+    // between them.
     const bool isEnd = from.uv.*shown <= 0 || to.uv.*shown >= 1;
     for (std::size_t k = i; k < i + kPiece; ++k) {
       MeshPoint& point = kept.emplace_back(triangles[k]);

@@ -5,9 +5,8 @@
 #include <string>
 #include <string_view>
 
-// Returns the text for a name: "TextFreeTimes" gives "Free games", "lCoin2" gives "Coins 2", "ContentValue" gives "".
-// KnownWords: uses only words from the built-in list. This is for captions of numbers, since other words may only say
-// where an element is.
+// Turns an element's name into a text: "TextFreeTimes" gives "Free games". KnownWords: uses only words from the
+// built-in list.
 enum class Spoken { AllWords, KnownWords };
 std::string SpokenOf(std::string_view name, Spoken which = Spoken::AllWords);
 

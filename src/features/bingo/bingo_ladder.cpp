@@ -73,8 +73,7 @@ void BingoLadder::Stop() {
   for (const Element<Node>* const effect : {&star_, &burst_}) (*effect)->SetActive(false);
 }
 
-// Shows how the player reaches new steps: a star flies from the card to the current step, and the new steps light up
-// one by one. Then `mark_`, which points out the current step, appears at the last one.
+// Shows how the player reaches new steps: a star flies from the card to the ladder, and the steps light up one by one.
 Task<> BingoLadder::ShowClimb(int from, int to) {
   constexpr float kFlightTime = 0.25F, kLandTime = 0.5F, kStepTime = 0.5F, kPause = 0.25F, kFadeTime = 0.25F,
                   kShowTime = 1;

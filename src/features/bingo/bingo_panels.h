@@ -27,8 +27,7 @@ struct BingoPrizes {
   std::int64_t pool = 0;
   int more = 0;  // percent that are added to each prize, if the player has bought spins for the card
 
-  // Returns the prizes of a card with this pool. `product`: the pack of spins (0 or 1) that the player has bought for
-  // the card, which raises the prizes; kNotBought: none.
+  // Returns a card's prizes. `product`: the pack of spins (0 or 1) that the player has bought, which raises the prizes.
   static constexpr int kNotBought = -1;
   static BingoPrizes Of(std::int64_t pool, int product);
 

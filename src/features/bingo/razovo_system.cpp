@@ -81,8 +81,8 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // `BingoDial` is the card as the player sees it. It is taken from the server only when the card opens. After that,
-  // the panel marks the cells one by one, while the server has marked them all already.
+  // `BingoDial` is the card as the player sees it. The panel marks its cells one by one, while the server has marked
+  // all already.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

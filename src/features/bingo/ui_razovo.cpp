@@ -165,8 +165,8 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt it. Changes of the
-  // balance still arrive. During a machine's spin, no messages are delayed, because the machine needs them.
+  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt it. A machine's spin
+  // needs them, so none are delayed then.
   void HoldMessages() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(
@@ -205,8 +205,7 @@ class UIRazovo : public SystemView {
     asking_.End();
     isLost_ = false;
   }
-  // Loads the card again after a lost reply. If this reply is lost, too, closes the panel. The player can open the card
-  // again from the inbox.
+  // Loads the card again after a lost reply. If this reply is lost, too, closes the panel.
   void Reload() {
     if (isLost_) return LeaveCard();
     SendRequest([this] { Server()->GetRazovoInfo(Index()); });
@@ -461,8 +460,7 @@ class UIRazovo : public SystemView {
     if (!IsPaidOut()) co_await ShowLast();
     EndCard();
   }
-  // True if no more spins can be bought for this card. The reason is that the card is full, or that spins were already
-  // bought once.
+  // True if no more spins can be bought: the card is full, or spins were bought already.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void EndCard() {
     step_ = Step::Over;

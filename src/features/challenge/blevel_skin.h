@@ -1,6 +1,5 @@
 #pragma once
-// Both games of the challenge share some panels, whose layouts have the merge game's pictures, colours and words.
-// During the pipe game, these are replaced as a table in blevel_skin.cpp says.
+// Replaces pictures, colours and words of the merge game's panels when the pipe game uses them.
 
 #include "ui/panels/system_view.h"
 

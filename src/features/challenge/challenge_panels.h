@@ -56,8 +56,7 @@ struct UISplitItemDialogData : UIPanelData {
 // --- Pipe game ---
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
-  // Numbers of two pipes, which differ by their colours: the pipe to which the player wants to add a won piece, and the
-  // pipe for which the piece was won.
+  // Numbers of two pipes: the one that the player has chosen for a won piece, and the one for which the piece was won.
   int selectColor = 0, originColor = 0;
 };
 struct UIWaterGetLvAwardData : UIPanelData {

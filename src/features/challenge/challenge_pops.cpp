@@ -46,8 +46,7 @@ class UIChallengeMutl : public BLevelView {
     });
   }
   void CloseButton() override { CloseSelf(); }
-  // If a new period begins while this panel is open, closes it and requests the multipliers again, as the new period
-  // has the other game.
+  // When a new period begins, closes this panel and requests the new multipliers.
   void OnListenEvent() override {
     Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
       CloseSelf();

@@ -144,8 +144,7 @@ class UIChallengeShop : public BLevelView {
     std::ranges::replace(text, '\n', ' ');
     return text;
   }
-  // Returns the pack that the current tab sells for a boost. The tabs sell packs of different sizes. The server chooses
-  // the size on the first tab (`challengeToolGear`), and each further tab has the next larger size.
+  // Returns the current tab's pack of this boost. Each further tab sells the next larger size.
   msg::Sub<ChallengeBuffInfo> PackFor(int boost) const {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;

@@ -120,8 +120,7 @@ int UIChallengeTreasure::OpensBy() {
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
   opening_.Begin();
-  // This flag says that a chest is being shown, so that other new chests and keys wait. It is set already now, before
-  // the reply brings the chest's content.
+  // From now on, other new chests and keys wait until this chest was shown.
   Model().ShowBoxAnim = true;
   UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);
@@ -185,8 +184,7 @@ void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   StartRoutine(FlyChest(news->boxType, event.box));
 }
 
-// Offers a new key, or a chest for which the player has no free place. On the merge board, this waits until the board
-// is idle, so the prize of a finished level comes first.
+// Offers a new key, or a chest for which the player has no free place. Waits until the merge board is idle.
 Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();

@@ -10,8 +10,7 @@ class UIChallengeTreasure : public AbstractMonoController {
  public:
   // Waits until no panel covers the game's screen, and no chest or key is being shown.
   static Task<> AwaitUncovered(Ref<Node> screen);
-  // Shows the chests and keys that the player has won, but not seen yet. Then waits like `AwaitUncovered`. The merge
-  // game calls this after its last level. Before that, chests and keys are shown whenever the board is idle.
+  // Shows the chests and keys that the player has won, but not seen yet. Then waits like `AwaitUncovered`.
   static Task<> ShowPending(Ref<Node> screen);
   static AssetRef<Sprite> PictureOf(int kind);  // returns the picture of a kind of chest
 

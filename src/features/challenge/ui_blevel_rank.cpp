@@ -114,8 +114,7 @@ class UIBLevelRank : public BLevelView {
     constexpr double kPause = 0.1;
     Every(kPause, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
   }
-  // True while the row is in the visible part of the list. Otherwise, a copy of the player's row is shown below the
-  // list.
+  // True while the row is in the visible part of the list.
   bool IsSeen(const Node& row) const {
     const Rect its = row.WorldRect(), all = Rows->GetAbove<ScrollView>()->node->WorldRect();
     return its.y + its.height > all.y && its.y < all.y + all.height;

@@ -203,8 +203,7 @@ void ClubChat::ShowRemaining() {
   ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
-// Called when the panel with the coins or stamps from other members has closed. Shows the rewards that are left. If a
-// stamp has completed a book of the player's album, the page with this book comes first.
+// Shows the rewards that are left, after the panel with coins or stamps from other members has closed.
 void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
   constexpr double kPause = 0.5;
   lastStamps_ = stamps;

@@ -17,7 +17,7 @@ using PlatEvent::ChatInfo;
 namespace {
 
 constexpr int kUnknown = -1;
-// The number in the name of the message's template: 0 text, 1 emoji, 2 a request for coins, 3 a request for a stamp.
+// The kind of message: 0 text, 1 emoji, 2 a request for coins, 3 a request for a stamp.
 int KindOf(const ChatInfo& chat) {
   if (chat.type != ClubChatType::Request) return chat.type == ClubChatType::Emoji ? 1 : 0;
   if (!chat.itemHelp) return kUnknown;

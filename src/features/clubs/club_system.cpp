@@ -133,8 +133,8 @@ void ClubSystem::ShowInviteFriends() {
   LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
 }
 
-// Shows a season's rewards one after another: the reward for the club's rank in the league, the reward for the player's
-// rank in the club, and the player's chest. If the club's page is closed, they wait until other pop-ups have closed.
+// Shows a season's rewards one after another: for the club's rank, for the player's rank in the club, and the player's
+// chest.
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
   const auto& own = awards->awardLeagueMem;
   if (awards->awardLeague) UnseenRewards::Keep(kLeagueAward, awards->awardLeague->rewardInfo);

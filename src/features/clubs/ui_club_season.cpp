@@ -25,8 +25,7 @@ namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
 
-// Base class: a reward flies to the balance, then the panel closes. The next panel opens after that, also if the player
-// has closed this one.
+// Base class: a reward flies to the balance, then this panel closes and the next one opens.
 class SeasonEnd : public SystemView {
  protected:
   Element<Button> btn_collect{*this, "btn_collect"};
@@ -60,8 +59,7 @@ class UIClubRankEnd : public SeasonEnd {
   UIClubRankEnd() : SeasonEnd(0.4) {}
 
  private:
-  // Returns what happens when this panel has closed: the next panel opens. If the reward has stamps, a panel with these
-  // stamps comes before it.
+  // Returns the call that opens the next panel. If the reward has stamps, a panel with these stamps comes first.
   std::function<void()> TakeCall() override {
     constexpr int kStampsFromPass = 2;
     const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);

@@ -117,8 +117,7 @@ bool ActiveSystem::IsShown(int id) {
   return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
 }
 
-// The server can switch the lobby to a reduced version (GetShowTS). True for banners that this version hides, such as
-// those of features whose module isn't downloaded.
+// True for banners that the lobby's reduced version hides. The server can switch to this version (GetShowTS).
 bool ActiveSystem::IsHidden(int id) {
   using namespace Define::C_UILobby;
   if (!GetModel<IQHModel>()->GetShowTS()) return false;

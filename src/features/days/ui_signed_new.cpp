@@ -99,8 +99,7 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    // Marks the day in the background, without waiting for it. So the player sees the key for the treasure hunt, which
-    // is shown next, at the same time.
+    // Runs in the background, so that the key for the treasure hunt appears at the same time.
     StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));
   }
   Task<> MarkAsSigned(NewAccountDay& day, double after) {

@@ -146,8 +146,7 @@ class UISigned_Normal : public SignInPanel {
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    // This calendar was opened to show the reward of the day before, so it stays open. The new day's reward is
-    // requested now, and shown after this calendar has closed (SignedSystem::ShowNextDay).
+    // This calendar still shows the reward of the day before, so it stays open. The new day's reward follows later.
     if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
@@ -158,8 +157,8 @@ class UISigned_Normal : public SignInPanel {
     Every(1, [this] { ShowCountdown(); });
     const auto signIn = Data<UISigned_NormalData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
-    // The first sign-in after a complete week starts a new week. `accumulate` counts the sign-ins that open the chests.
-    // After the last chest, it starts at 0 again.
+    // A sign-in after a complete week starts a new week. After the last chest, the count for the chests starts at 0
+    // again.
     const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);

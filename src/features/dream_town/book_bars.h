@@ -1,7 +1,6 @@
 #pragma once
-// The progress bar of a town that already has all of its stars. Each time further points fill the bar, the player gets
-// a wild box, whose points can be added to any town. Once all towns are finished, each full bar brings a point in the
-// ranking instead. If new points fill the bar several times, the player sees it fill several times.
+// The progress bar of a town that already has all of its stars. Each full bar brings a wild box, whose points fit any
+// town. Once all towns are finished, each full bar brings a point in the ranking instead.
 
 #include <cstdint>
 
@@ -15,7 +14,7 @@ struct Bar {
 
 struct Left {
   int wildPoint = 0;     // number of points that the bar shows before new ones are added
-  int addWildPoint = 0;  // new points that the bar hasn't shown yet; each full bar brings a wild box
+  int addWildPoint = 0;  // new points that the bar hasn't shown yet
   int addRankPoint = 0;
   int afterExp = 0;  // points that the bar shows after the last step
 };

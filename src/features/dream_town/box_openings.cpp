@@ -41,7 +41,7 @@ class UIBuildDreamOpenBox1 : public SystemView {
     constexpr int kFirstBox = 100011;
     constexpr float kShowTime = 2;
     constexpr Vec2 kDistance{300, 320};
-    // For each kind of box, how many the player has opened. In the order of the reply.
+    // The kinds of opened boxes, and the number of each.
     std::vector<std::pair<int, std::int64_t>> kinds;
     const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
     for (std::size_t i = 0; i < answer.useItemID.size(); ++i) {
@@ -88,8 +88,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
 
   enum class Next { Nothing, Stars, Ranking } next_ = Next::Nothing;
 
-  // Decides which panel follows: new points in the ranking, or a town's new stars. If the boxes have brought something
-  // to several towns, the first of them decides.
+  // Decides which panel follows: new points in the ranking, or a town's new stars.
   void OnInit() override {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (const auto& town : Data<UIBuildDreamOpenBox2Data>()->addPoint) {

@@ -4,8 +4,7 @@
 #include "features/challenge/blevel_model.h"
 #include "features/challenge/merge/merge_item.h"
 
-// Shows the merge board, and lets the player move items. BLevelModel has the items' cells. Each move changes them at
-// once, before the server replies.
+// Shows the merge board, and lets the player move items. Moves take effect at once, before the server replies.
 class MergeGrid : public AbstractMonoController {
  public:
   using Places = std::vector<std::int32_t>;

@@ -119,8 +119,7 @@ class UIMergeLevel : public SystemView {
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
-  // Called if the prize's reply doesn't arrive. If the server has already paid the prize, shows it. Otherwise closes
-  // the panel, and the board requests the prize again.
+  // Called if the prize's reply is lost. Shows the prize if the server has paid it, and else closes the panel.
   void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;

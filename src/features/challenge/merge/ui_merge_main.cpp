@@ -122,8 +122,7 @@ class UIMergeMain : public SystemView {
     Board->scale = {scale, scale, 1};
   }
 
-  // Shows the state that the server has sent. If the game has ended on the server, the reply with the final prize was
-  // lost, and the game ends here, too.
+  // Shows the state that the server has sent. Ends the game if it has ended on the server.
   void ShowServerState() {
     if (!Challenge().Merging()) return;
     if (Challenge().GameInfo()->needMulti != 1) return ResetUI();
@@ -147,8 +146,7 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // If all orders of the level are filled, collects the level's prize, or the final prize after the last level. At a
-  // re-entry, the player may have left before getting this prize.
+  // If all orders of the level are filled, collects the level's prize, or the final prize after the last level.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
@@ -285,8 +283,8 @@ class UIMergeMain : public SystemView {
       EndRequest();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ShowServerState(); });
-    // After a reconnect, sends the board to the server, which may have missed the player's last moves. If a reply was
-    // pending at the disconnect, the server's board is shown instead, as it may have new items.
+    // After a reconnect, sends the board to the server, which may have missed the last moves. If a reply was pending,
+    // shows the server's board instead.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       const Sub<Merge_Wheel> board = IsBusy() ? nullptr : Data().WheelData();
       Challenge().CacheData();
@@ -305,7 +303,7 @@ class UIMergeMain : public SystemView {
   }
 
   // Takes a new board from the server. A board of the next level is cached until the current level's prize has been
-  // shown. If the message has no orders (`target`), the player's orders stay as they are.
+  // shown.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;

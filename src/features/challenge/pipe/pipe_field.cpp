@@ -9,14 +9,12 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-// One piece of a pipe in each level has a key to a chest. Until the player has won this piece, the key is shown
-// smaller, by this factor.
+// The key to a chest is smaller by this factor, until the player has won the piece of the pipe with the key.
 constexpr float kDistantKeyScale = 0.6F;
 constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a pipe's pieces that aren't won yet
 
 struct Figures {
-  // What the pipe leads to, such as a flower: its picture without water, its picture with water, and the sound when the
-  // water arrives.
+  // Pictures of what needs water, such as a flower, before and after the water arrives, and the sound of that moment.
   const char *thirsty, *happy, *sound;
 };
 constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
@@ -24,8 +22,7 @@ constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_tran
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// A piece of a pipe ("joint"): its cell, and the sides on which it is open. The pipe runs from left to right, and
-// changes between an upper and a lower row. A column in which it changes has two pieces.
+// A piece of a pipe ("joint"): its cell, and whether it is open to the left and to the right.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;
@@ -148,8 +145,8 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  // Normally, the key has been visible at its piece of the pipe since the level began, and now grows there. A server
-  // with other rules may give keys for other pieces. Then the key appears at the newest piece.
+  // Normally, the key is already visible at its piece of the pipe, and grows there. Otherwise it appears at the newest
+  // piece.
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();

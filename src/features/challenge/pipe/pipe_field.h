@@ -3,15 +3,13 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The three pipes of a level. Each pipe leads from a tap to something that needs water, such as a flower. The player
-// wins the pieces of the pipes one by one; they are called joints. One of them has a key that opens a chest.
+// The three pipes of a level. The player wins their pieces ("joints") one by one. One piece has a key to a chest.
 class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a won piece at `place`, before it flies to its position `joint` in `pipe`. `won`: the pipe for which the
-  // piece was won. If the player has chosen another pipe, the piece changes its colour from that of `won` to that of
-  // `pipe`.
+  // Shows a won piece at `place`, before it flies to its position `joint` in `pipe`. `won`: the pipe whose colour the
+  // piece has at first.
   Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
   // Adds pieces to the pipe, at the positions `from` to `to` - 1. The piece that ShowPiece has shown flies to the first
   // position.

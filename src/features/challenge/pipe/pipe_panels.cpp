@@ -118,8 +118,7 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// The player has won a piece for one of the three pipes, and wants to add it to another one. Asks whether the player
-// agrees to pay boosts for that.
+// Asks whether the player wants to pay boosts for adding a won piece to another pipe.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};

@@ -66,8 +66,7 @@ class UIWaterPipeMain : public BLevelView {
   bool hasWilds_ = false;  // true: the player has used wilds for the current turn
   ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
-  // Set while the player chooses the pipe that gets a won piece. Receives the pipe's number. The functions say "color"
-  // for this, since the pipes differ by colour.
+  // Set while the player chooses a pipe for a won piece. Receives the number of this pipe.
   std::shared_ptr<Promised<int>> color_;
   // the server's reply to the player's choice of a pipe; null: no choice was made, or its result was already shown
   Sub<Rsp_PipeSetColor> chosen_;
@@ -117,8 +116,7 @@ class UIWaterPipeMain : public BLevelView {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
-    // The player may have left before choosing a pipe for a won piece, or before getting the prize for a finished pipe.
-    // Continues there.
+    // At a re-entry, continues with an unfinished choice of a pipe, or with an unclaimed prize.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
@@ -315,8 +313,7 @@ class UIWaterPipeMain : public BLevelView {
     if (hasWilds) shown.front() = shown.back() = kWild;
     if (hasWilds) Sound("waterPipe_prop_wild");
     if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
-    // The routine belongs to the field, not to this screen: new data from the server stops this screen's routines, and
-    // the reels would never stop.
+    // Runs on the field, because new data from the server stops this screen's own routines.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
@@ -399,8 +396,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // Adds the pieces that a turn has won to a pipe, and returns this pipe. Normally, it is `pipe`, for which the pieces
-  // were won. Players with boosts can choose another one.
+  // Adds the pieces that a turn has won to a pipe, and returns this pipe. Players with boosts can choose another one
+  // than `pipe`.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -418,9 +415,9 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // Shows a key if the pipe's new pieces have reached one. `key`: the kind of chest that the key opens; 0: there is no
-  // key. `coins`: what the player gets if there is no such chest. These values come from the reply to the turn. If the
-  // player has chosen a pipe, they come from the reply to this choice (`chosen_`).
+  // Shows a key if the pipe's new pieces have reached one.
+  // - `key`: the kind of chest that the key opens; 0: no key
+  // - `coins`: what the player gets if there is no such chest
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -444,8 +441,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe that gets the won piece, and returns this pipe. `pipe`: the one for which the piece
-  // was won, which costs nothing. For another pipe, the player pays with boosts.
+  // Lets the player choose the pipe for a won piece, and returns this pipe. `pipe` is free; any other one costs boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
@@ -503,8 +499,7 @@ class UIWaterPipeMain : public BLevelView {
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // The reply may come so late that this screen has already loaded the game's state again, with the next level. Then
-    // only the reward is left to show.
+    // The reply came too late: this screen has already loaded the next level. Only the reward is left to show.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {
