@@ -1,6 +1,5 @@
 #pragma once
-// Rules of a bingo game. The card has five columns with five numbers each; a marked cell has 0 instead of its number.
-// Below each column is a reel, which stops at one of the column's numbers or at a wild.
+// Rules of a bingo game. Below each column of the card is a reel. Marked cells of the card have the number 0.
 
 #include <array>
 #include <cstdint>

@@ -1,5 +1,6 @@
 #pragma once
-// Rules of respins in which symbols stay where they land. `boards`: the first board, then the board after each respin.
+// Rules of respins in which symbols stay where they land. `boards`: the board before the respins, then after each
+// respin.
 
 #include <span>
 

@@ -62,8 +62,8 @@ HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, int
 // Indices of the rooms in the row that begins with `first`.
 std::vector<int> RowFrom(int first);
 
-// A light runs over the mansion's rooms, and stops at the room `last`. Returns the rooms on the light's way, from 1,
-// without the stop.
+// A light runs over the mansion's rooms, and stops at the room `last`. Returns the numbers of the rooms before the
+// stop.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

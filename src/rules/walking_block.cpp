@@ -142,8 +142,7 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  // A number above kTwo stands for two prizes in one cell: the first prize's number times kTwo, plus the second prize's
-  // number.
+  // A number above kTwo stands for two prizes in one cell: first prize x kTwo + second prize.
   constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);

@@ -11,7 +11,7 @@ constexpr int kReels = 5, kRows = 6, kClosed = 3, kSpins = 3;
 constexpr int kSymbolsForFeature = 3;  // coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
-// The symbols of the dolls. `Raises` and all dolls below it disappear after they have acted.
+// The symbols of the dolls. Dolls from `Raises` on disappear after they have acted.
 enum Doll {
   GathersOn = 21,  // after every spin, gets the worth of all coins
   Gathers,         // gets the worth of all coins, once

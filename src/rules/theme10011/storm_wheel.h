@@ -1,6 +1,5 @@
 #pragma once
-// A wheel for all players at a table. Each draws a card that improves some fields, and all are paid for the fields at
-// which the wheel stops.
+// A wheel for all players at a table. Each player draws a card that improves some fields of the wheel.
 
 #include <array>
 #include <random>

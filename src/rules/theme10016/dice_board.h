@@ -30,9 +30,9 @@ constexpr int WorthOf(int code) {  // how much a house of this size adds to the 
 }
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
-// What a card does for the team that draws it:
-// - EachGetsOne: this team and the other one get a house of the largest size
-// - OwnGrow: all houses of this team grow
+// What the cards do:
+// - EachGetsOne: both teams get a house of the largest size
+// - OwnGrow: all houses of the team that draws the card grow
 // - OwnTeamGetsOne: only this team gets a house of the largest size
 enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Tunnels swallow coins. The symbols above fall down, and if a coin follows, it is swallowed, too.
+// Tunnels swallow coins. The symbols above fall down, and further coins are swallowed, too.
 
 #include <vector>
 

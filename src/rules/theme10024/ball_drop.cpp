@@ -5,7 +5,7 @@
 
 namespace BallDrop {
 
-// The pins are in rows, each shifted by half a step. Those of the lowest row are between the slots.
+// The pins are in rows, each shifted by half a step. The lowest pins are between the slots.
 std::vector<Round> Pins() {
   constexpr int kRows = 8;
   constexpr float kTopHeight = 216, kRowDistance = 64, kPinRadius = 9, kMinDistance = 40;

@@ -36,7 +36,7 @@ bool LeadsOn(const Grid& reels);
 
 // Returns an additional board from the server's list of cells, in which 0 means grass.
 Grid BoardOf(std::span<const int> cells);
-// Returns an additional board before its spin: the lions of `reels` in their cells, and 0 in all others.
+// Returns an additional board before its spin, with only the lions of `reels`.
 Grid StayingOn(const Grid& reels);
 // number of adjacent reels with a lion or a wild, from the first reel on
 int FilledReels(const Grid& board);

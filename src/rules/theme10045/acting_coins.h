@@ -10,8 +10,9 @@
 
 #include "rules/cells.h"
 
-// Returns the prizes that a koi's coin shows one after the other. It stops at `symbol`, the prize that it wins. `last`:
-// the previous koi's prize.
+// Returns the prizes that a koi's coin shows one after the other.
+// - `symbol`: the prize that the coin wins, which is shown last
+// - `last`: the prize of the previous koi
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {

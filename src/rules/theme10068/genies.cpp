@@ -81,7 +81,7 @@ std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int
   return steps;
 }
 
-// The spins left at this step. Each new symbol in a cell without a coin brings back all spins.
+// The spins left at this step. A new symbol in a cell without a coin brings back all spins.
 int SpinsLeft(const std::vector<Step>& steps, int shown) {
   int left = kSpins;
   for (int i = 1; i <= std::min(shown, int(steps.size()) - 1); ++i) {

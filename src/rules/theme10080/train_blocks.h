@@ -42,8 +42,7 @@ std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column
 // cell. `filled`: 0 for each cell without a car.
 Grid Joined(const Grid& filled);
 
-// Returns for each block which train collects it, as an index in `kinds`; -1: none. `kinds`: the kinds of the trains
-// that come.
+// Returns for each block the index of the train that collects it; -1: none. `kinds`: the kind of each train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.

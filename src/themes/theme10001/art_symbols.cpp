@@ -287,7 +287,7 @@ void RowLock(Bitmap& into, float) {  // Draws a lock that covers a whole row.
   into.Put(lock, (into.width - lock.width) / 2, (into.height - lock.height) / 2);
 }
 
-// Draws an empty meter: two rims, and a dark groove for the filling, which begins ten units from each edge.
+// Draws an empty meter: two rims, and a dark groove for the filling.
 void Meter(Bitmap& into, float scale) {
   const Box all{0, 0, float(into.width), float(into.height)};
   const float radius = all.height / 2;

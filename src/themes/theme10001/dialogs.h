@@ -12,7 +12,7 @@ struct Transition;
 
 namespace Theme10001 {
 
-// Returns a transition in which coins cover the screen. `covers`, `leaves`: names of its pauses in the configuration.
+// Returns a transition in which coins cover the screen. `covers`, `leaves`: names of two pauses in the configuration.
 Transition WaveOfCoins(const char* covers, const char* leaves);
 void WritePiggyValue(const Node& dialog);
 void ShowBoosters(const Node& dialog);

@@ -22,8 +22,7 @@ class UISymbol_10002 : public AbstractSlotSymbol {
   }
 };
 
-// Landed wilds (apples) keep moving until they fly into the basket. If the bet is too low for the basket, they only
-// hop.
+// Landed wilds (apples) keep moving until they fly into the basket.
 class AppleAnim : public StickyWildAnim {
   void OnShowFirstStop() override {
     if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureMainGame) return;

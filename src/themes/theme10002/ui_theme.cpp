@@ -52,7 +52,7 @@ ReelLight& UITheme_10002::LightOf(int rule) { return rule == Wilds ? wildLight_ 
 void UITheme_10002::OnBoardShown(int board) {
   wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
-  // during features, a tap on the reels doesn't stop them, only the STOP button does
+  // A tap on the reels presses SPIN or STOP, but only in the base game.
   spinButtonMask->SetActive(board == BaseBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
