@@ -38,7 +38,7 @@ class Fleet : public AbstractMonoController {
   Elements<Text> counts{*this, "Count{}", Saucers::kColours};
   Element<Node> flyer{*this, "Flyer"}, shade{*this, "Shade"}, trails{*this, "Trails"};
   Counts shown_{};
-  int flight_ = 0;  // number of the latest flight; earlier flights end
+  int flight_ = 0;  // number of the latest flight; a new number ends earlier flights
   bool isAway_ = false, isAwaiting_ = false;
   double leftAt_ = 0;
 

@@ -82,7 +82,7 @@ class SnakeSpins : public Spins {
     std::vector<int> reels;
     for (int reel = 0; reel < kCells; ++reel)
       if (reel != kCentreReel && IsCoin(SymbolAt(reel))) reels.push_back(reel);
-    // the middle cell comes last, as it has landed last
+    // the middle cell lands last
     if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);
     return reels;
   }

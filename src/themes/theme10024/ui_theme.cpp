@@ -95,7 +95,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    // `onReelStop` would hold landed coins in their cells. Only the respin's board needs that.
+    // Only the respin's board keeps landed coins in their cells.
     board.onReelStop = nullptr;
   }
   return boards;

@@ -1,4 +1,4 @@
-// The base game, with its tall wild and its wheel.
+// The base game, with a tall wild and a wheel.
 
 #include "api/bets.h"
 #include "engine/frame.h"

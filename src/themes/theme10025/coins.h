@@ -15,11 +15,10 @@ void HearCoins(SlotGame& board, int reel);  // plays the coins' landing sound if
 // Shows the multiplied value on a coin. A jackpot shows the multiplier instead: "3X".
 void ShowTimes(const Node& symbol, int id, int times);
 
-// Returns the jackpots of a server reply one by one.
+// Hands out the jackpots of a server reply one by one.
 class JackpotsWon {
  public:
-  // Returns the next win of this jackpot; null: none. The server sends a tripled jackpot as three wins: `times` 3
-  // returns their sum.
+  // Returns the next win of this jackpot; null: none. `times` 3: the sum of three wins.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:

@@ -14,7 +14,7 @@ constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
 constexpr int kReels = 5, kRows = 3, kMiddle = 2;
 constexpr int kLastJackpot = 24;  // the wheel's highest jackpot; greater numbers are free games and respins
 
-enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the super respin has the last two boards
+enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the super respin uses the last two
 
 constexpr bool IsWild(int symbol) { return symbol >= kFirstWild && symbol <= kTallWild; }
 CoinWorth WorthOf(int symbol, std::int64_t bet);

@@ -1,5 +1,5 @@
 #pragma once
-// The leaf frames on a board, and the wilds that their cells turn into.
+// Frames around cells, and the wilds into which framed cells turn.
 
 #include "slot/board/slot_game.h"
 #include "themes/theme10028/define.h"

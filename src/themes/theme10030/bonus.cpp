@@ -108,7 +108,7 @@ class SmallSlots : public MachineState {
     return all;
   }
 
-  // Shows for each column how many of its small slots have turned.
+  // Shows how many small slot machines of each column have turned.
   void ShowCounts(const std::vector<Small>& all, int begun, int stopped) {
     for (int column = 0; column < kColumns; ++column) {
       const auto countOf = [&](int slots) {

@@ -1,5 +1,5 @@
 #pragma once
-// The coins that stay on a board whose columns have different heights, with a frame around each run of coins.
+// Coins that stay on the board, with frames around the coins.
 
 #include "rules/lock_link.h"
 #include "slot/board/sticky_cells.h"

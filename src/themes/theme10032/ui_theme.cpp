@@ -186,8 +186,7 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights a reel that turns longer: the column's last empty cell, or the whole column. `rule`: the reason; negative:
-// always the whole column.
+// Highlights the last empty cell of a column. With more empty cells or a negative `rule`: the whole column.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();

@@ -81,7 +81,7 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // The reply may already contain new free games. Shows the old number until the player has seen the new games.
+  // The reply may already contain new free games. Until the player has seen them, shows the old number of spins.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;

@@ -30,8 +30,7 @@ class Rooms : public AbstractMonoController {
   void OpenDoor(bool isOpen);
   // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
   static std::int64_t Worth();
-  // True if the player has collected the mansion's jackpot. `houses`: paid before the mansion, maybe with the same
-  // jackpot.
+  // True if the player has collected the mansion's jackpot. `houses`: prizes that are paid before the mansion's prize.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);

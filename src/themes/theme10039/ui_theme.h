@@ -16,8 +16,7 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // Highlights the jackpot, shows its dialog, and adds the jackpot to the win. `isForBags`: false if a clover has won
-  // the jackpot.
+  // Shows the jackpot, and adds the jackpot to the win. `isForBags`: false if a clover has won the jackpot.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags = false);
   void ShowScatters();  // animates the scatters that won free games
   Task<> BigWinEffect() override;

@@ -1,5 +1,5 @@
-// The hold-and-spin: coins stay where they land, and the other cells spin. Special coins: see
-// rules/theme10045/acting_coins.h.
+// The hold-and-spin: coins stay where they land, and the other cells spin.
+// Special coins are explained in rules/theme10045/acting_coins.h.
 
 #include "engine/random.h"
 #include "engine/resources.h"

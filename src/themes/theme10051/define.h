@@ -1,6 +1,5 @@
 #pragma once
-// All bubbles on the reels turn into the same symbol. Some contain food for four frogs, which bring free games or a
-// wheel.
+// All bubbles on the reels turn into the same symbol. Some contain food for frogs, which bring free games or a wheel.
 
 #include "rules/theme10051/frog_choir.h"
 

@@ -9,7 +9,7 @@ namespace Theme10052 {
 
 class Balloons : public AbstractMonoController {
  public:
-  // Levels of the balloons, in the order of the reply's list; balloons without an entry don't change.
+  // Levels of the balloons. Balloons without an entry don't change.
   using Levels = std::vector<int>;
   Ref<Node> flights;  // layer for flying coins
 
