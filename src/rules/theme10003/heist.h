@@ -1,6 +1,5 @@
 #pragma once
-// The bonus of machine 10003 is a heist, in which the player opens safes. The server lists what the safes contain:
-// coins, guards, and a key to a jackpot.
+// The bonus of machine 10003 is a heist, in which the player opens safes. Some safes contain coins, others guards.
 
 #include <cstdint>
 #include <span>

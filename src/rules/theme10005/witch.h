@@ -10,7 +10,7 @@ namespace Witch {
 
 constexpr int kScatter = 20, kWild = 1001, kFirstOrb = 2001, kLastOrb = 2008;
 constexpr int kReels = 5, kRows = 4, kSymbolsForFeature = 3;
-constexpr std::array kTenths = {1, 3, 5, 10, 20, 30, 50, 100};  // worth of each orb, in tenths of the bet
+constexpr std::array kTenths = {1, 3, 5, 10, 20, 30, 50, 100};  // worth of each coin (orb), in tenths of the bet
 constexpr bool IsOrb(int symbol) { return symbol >= kFirstOrb && symbol <= kLastOrb; }
 
 inline int OrbsIn(const std::vector<int>& column) { return int(std::ranges::count_if(column, IsOrb)); }

@@ -14,7 +14,7 @@ struct Coin {
   int jackpot = -1;  // the jackpot's index in the server's list; -1: none
   bool operator==(const Coin&) const = default;
 };
-Coin CoinOf(int symbol);                // returns the coin that this symbol is, or that is inside this cracker
+Coin CoinOf(int symbol);                // the coin itself, or the coin inside a cracker
 int ColourOf(int symbol);               // a cracker's colour; -1: no cracker
 int CrackerWith(int colour, int coin);  // the symbol for a cracker with this coin
 
