@@ -15,11 +15,10 @@
 
 using namespace Slot2;
 
-// Coins fill a meter. Each time it is full, a piggy moves one step along a map. There are two kinds of steps:
-//   - At a box, a wheel brings coins, or a booster for the next building.
-//   - At a building, there are free games, on boards that boosters make larger.
-// Six coins in one spin bring free games, too, in which each piggy pays as much as all these coins together. The
-// progress is saved in the map's message in the player's last reply.
+// Features:
+//   - Coins fill a meter. A full meter moves a piggy one step along a map.
+//   - Steps of the map bring coins, boosters or free games.
+//   - Six coins in one spin bring free games, too.
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
@@ -40,8 +39,8 @@ class PiggyMachine : public SlotMachine {
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;  // for a building: what each piggy symbol pays in its free games, in units of kStake
-    // for a box: the booster that its wheel can bring, which improves the next building's free games; 0: none
+    std::int32_t coin = 0;  // for a building: what each piggy pays in the free games, in units of kStake
+    // For a box: the booster for the next free games; 0: none.
     std::int32_t booster = 0;
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
@@ -50,24 +49,24 @@ class PiggyMachine : public SlotMachine {
   void OpenBuilding(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map) const;
   std::int32_t NextStage(std::int32_t stage, const Plan& plan) const;
 
-  std::vector<Step> steps_;  // step 1 comes first
+  std::vector<Step> steps_;  // the steps of the map, from step 1
 };
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet for the meter
-// kSmallBoard: reel strips of the board with 3 rows; the next numbers have one more row each
+constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet that fills the meter
+// kSmallBoard: number of the reels with 3 rows. Each higher number has one more row.
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;
 
-// A jackpot is won by the key symbol on the first reel together with the jackpot's symbol on the last reel.
+// The key symbol on the first reel wins the jackpot whose symbol is on the last reel.
 constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;
 constexpr std::int32_t kSpinPiggy = 2022;  // a piggy that also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// Prizes on the map are multiples of three average bets. A single bet would be too small a prize to show in a dialog.
+// Prizes on the map are multiples of three average bets.
 constexpr std::int64_t kStake = 3;
-// The prizes of the wheel, in units of kStake. Only the smallest prize comes with a booster.
+// The wheel's prizes, in units of kStake. Only the smallest one comes with a booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
@@ -101,7 +100,7 @@ std::int32_t AnyCoin(Rng& rng) {
   return coin;
 }
 
-// Adds coins until there are `wanted` ones.
+// Adds coins until `wanted` coins are on the reels.
 void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
   std::vector<std::int32_t*> places;
   for (const auto& reel : wheel.reels)
@@ -115,8 +114,7 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFreeGame>(answer.freeGame); }
 
-// Replaces some coins by more valuable ones. These fill the map's meter faster, even in spins with fewer than six
-// coins, which pay nothing.
+// Replaces some coins by more valuable ones.
 void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsualCoin = PiggyCoins::kFirst + 2,
@@ -127,7 +125,7 @@ void MakeDear(TWheelInfo& wheel, Rng& rng) {
         symbol = kUsualCoin + 1 + std::int32_t(std::min(rng() % kDearerCoins, rng() % kDearerCoins));
 }
 
-// Replaces the board's first coin. `kind`: 1 is the coin with the lowest value; 0: no change.
+// Replaces the board's first coin. `kind`: from 1, the coin with the lowest value; 0: no change.
 void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {
   const std::int32_t coin = PiggyCoins::kFirst + kind - 1;
   if (!PiggyCoins::IsDrawn(coin)) return;
@@ -136,7 +134,7 @@ void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {
       return void(*first = coin);
 }
 
-// Returns the credits that the meter needs for the step after `stage`.
+// Returns how many credits fill the meter at this step of the map.
 std::int32_t NeededCredits(std::int32_t stage) {
   constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 900}, {7, 700},
                                                              {3, 500}, {1, 300},  {0, 30}};
@@ -191,7 +189,7 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMaxExtraCoins = 3;
-  // extra coins come more often at bets that don't open the map
+  // low bets don't fill the meter, but get more extra coins
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) {
@@ -204,7 +202,7 @@ void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
-  // A key on the first reel wins the jackpot on the last reel. So they only land together if a jackpot is won.
+  // The key and a jackpot's symbol may only land together if this jackpot is won.
   const auto& reels = result.window->reels;
   const bool hasKey = std::ranges::count(reels.front()->symbols, kJackpotKey) != 0;
   const auto jackpotsShown = Count(*reels.back(), [](auto id) { return id >= kFirstJackpot && id <= kLastJackpot; });
@@ -271,7 +269,7 @@ std::int32_t PiggyMachine::NextStage(std::int32_t stage, const Plan& plan) const
 
 void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
   const std::int32_t next = NextStage(map.stage, plan);
-  // Boosters improve the free games of the next building. They are lost when the piggy moves past this building.
+  // Boosters are lost when the piggy passes a building.
   const auto buildingsBefore = [&](std::int32_t stage) {
     return std::ranges::count(steps_.begin(), steps_.begin() + std::max(stage - 1, 0), true, &Step::isBuilding);
   };
@@ -300,7 +298,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
              TPiggyBonusGame{.wheelRes = times});
 }
 
-// True if the wheel has brought a booster, which comes with the smallest prize.
+// True if the wheel has brought a booster: it comes with the smallest prize.
 bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {
   return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }
@@ -311,7 +309,7 @@ void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
                            .perPiggyWin = map.avgBet * (steps_[std::size_t(map.stage - 1)].coin + map.piggyWinMulti)};
   BeginFreeGames(answer, FreeGames(spins, map.avgBet / kStake), own);
   answer.freeGame->avgBet = true;
-  map.wager = 0, map.wagerCount = 0;  // on the way to the next building, the average bet is computed anew
+  map.wager = 0, map.wagerCount = 0;  // a new average bet begins for the next building
 }
 
 namespace Theme10001 {

@@ -28,7 +28,7 @@ constexpr std::int32_t kNeededWilds = 90;
 constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
-// Wilds that stay, each with its factor, by which it multiplies wins.
+// Wilds that stay on the board, each with the factor by which it multiplies wins.
 using Numbers = std::map<Cell, std::int32_t>;
 struct Wilds {
   Numbers landed;                             // wilds that have landed in this spin or earlier, with their factors
@@ -63,8 +63,7 @@ Numbers NumbersIn(const THoodFreeGame& game) {
 
 }  // namespace
 
-// Wilds fill a meter. Each time it is full, the player moves one step along a map of the woods. In free games and
-// respins, wilds stay and multiply wins.
+// Wilds fill a meter. A full meter moves the player one step along a map. In free games, wilds stay and multiply wins.
 class RedcapMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -79,8 +78,7 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has won a skill instead of coins. At most steps of the map, the player picks a pie, which
-  // contains one of the two. Skills improve the free games at the map's next house.
+  // True if the player has won a skill instead of coins. Skills improve later free games.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
@@ -138,7 +136,7 @@ void RedcapMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
       if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
     }
   } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && rng() % kOneIn == 0) {
-    LandWilds(*result.window, {}, 1, kWild, rng);  // an extra wild now and then, for bets that don't open the map
+    LandWilds(*result.window, {}, 1, kWild, rng);  // low bets sometimes get an extra wild
   }
   result.own = std::move(wildCells);
 }
@@ -203,14 +201,13 @@ TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Rng& rng) const {
   return wheel;
 }
 
-// Plays the respins, in which wilds stay. The first reel only turns in the first and in the last respin. Only the last
-// respin pays.
+// Plays the respins, in which wilds stay. Only the last respin pays.
 void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const std::int32_t steps =
       plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;
   Wilds wildCells;
   Numbers& numbers = wildCells.all;
-  Numbers shown;  // what the reels show: the wilds' multipliers, and the symbols of jackpots
+  Numbers shown;  // what the reels show: each wild's multiplier, or a jackpot
   for (const Cell at : CellsOf(*result.window, kWild)) shown[at] = numbers[at] = 1;
   TBonusGame game = BonusGame(plan);
   THoodBonusGame own{.respinBonus = true};
@@ -223,7 +220,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       ++numbers[at];
       if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
     }
-    // Each higher jackpot is rarer. Those that aren't open at this bet never come.
+    // Higher jackpots are rarer, and locked ones never come.
     constexpr std::uint64_t kOneIn = 15;
     std::int32_t tier = -1;
     if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {
@@ -311,8 +308,7 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rn
   answer.freeGame->avgBet = true;
 }
 
-// Some steps of the map are houses with free games. The skills won before a house only count for its free games, and
-// are removed after them. After the last house, the map starts again.
+// After free games on the map, removes the skills that have improved them.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const THoodMapInfo map = OwnMessage<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;

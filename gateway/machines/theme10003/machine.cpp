@@ -39,7 +39,7 @@ class HeistMachine : public SlotMachine {
   std::vector<std::int64_t> Fill(const Plan& plan, Rng& rng) const;
 };
 
-// Keeps the cells of sticky wilds in `own`, including those that have just landed.
+// Collects the cells of all wilds that stay on the board.
 void HeistMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Cells wildCells;
   if (plan.wheel == freeWheel) {
@@ -74,7 +74,7 @@ std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Rng& rng) const {
     } else if (luck < kJackpot || hasJackpot) {
       list.push_back(plan.bet * kTenths[rng() % std::size(kTenths)] / 10);
     } else {
-      // Each higher jackpot is rarer. Those that aren't open at this bet never come.
+      // Higher jackpots are rarer, and locked ones never come.
       std::size_t tier = 0;
       while (tier + 1 < jackpots.size() && plan.bet >= jackpots[tier + 1].unlockBet &&
              rng() % std::uint64_t(jackpots[tier + 1].multiple / jackpots[tier].multiple + 1) == 0)

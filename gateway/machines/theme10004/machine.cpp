@@ -26,13 +26,13 @@ namespace {
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
 constexpr std::size_t kMeterLevel = 2;     // index in `levels` of the lowest bet that fills the map's meter
-constexpr std::size_t kLampsForWheel = 3;  // number of lamps, the scatter symbols, that turns the wheel
+constexpr std::size_t kLampsForWheel = 3;  // number of lamps (scatter symbols) that turn the wheel
 
 }  // namespace
 
 // Features:
-//   - Tigers fill a meter. Each time it is full, the player moves one step along a map.
-//   - Reels full of wilds fill a purse, which bursts sooner or later and pays. Each bet has its own purse.
+//   - Tigers fill a meter. A full meter moves the player one step along a map.
+//   - Wilds fill a purse, which bursts sooner or later and pays.
 //   - A princess on the first reel pays all coins on the board.
 class TigerMachine : public SlotMachine {
  public:
@@ -55,8 +55,7 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // A full meter wins the feature of the map's next step, and stays full until the feature is over. Then the player
-    // has passed the step, and the meter is emptied.
+    // After the feature of a step on the map, empties the meter and moves the player on.
     TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
@@ -80,7 +79,7 @@ class TigerMachine : public SlotMachine {
   static void BringPrincess(Result& result, const Plan& plan, Rng& rng);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    // in the base game, lamps (the scatters) turn the wheel, and win no free spins
+    // in the base game, scatters turn a wheel instead of winning free spins
     return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
@@ -95,7 +94,7 @@ class TigerMachine : public SlotMachine {
   void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const;
   void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Rng& rng) const;
 
-  // by symbol: a coin's worth in tenths of the bet, or a wild's multiplier
+  // By symbol: a coin's value in tenths of the bet, or a wild's multiplier.
   std::map<std::int32_t, std::int32_t> multiples_;
   std::map<std::int32_t, std::int32_t> wildsOf_;  // for each step of the map: the kind of wilds in its free games
 };
@@ -113,8 +112,7 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// Lets the princess come once in the free games that are named after her, equally likely in each spin. Only she adds
-// extra coins. So if the last reply has any, she has come already.
+// Lets the princess come once in her free games, in a random spin.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
@@ -124,8 +122,7 @@ void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
 }
 
-// Adds wilds, which the game shows flying to their cells while the reels turn. They never replace lamps, which are the
-// scatters. Their cells are kept in `own`.
+// Adds wilds to the reels, but never replaces scatters.
 void TigerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   std::vector<Cell> wildCells;
   auto& reels = result.window->reels;
@@ -180,7 +177,7 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Coins ----
 
-// Draws the coins that the princess adds. They fly to cells without a coin and without a lamp, which is the scatter.
+// Draws the coins that the princess adds, for cells without a coin or a scatter.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
                                                           Rng& rng) const {
   std::vector<Cell> places;
@@ -232,8 +229,7 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// Completes a free spin. If the princess is on the first reel, the board gets three more rows, and she pays all coins
-// on it.
+// Completes a free spin. A princess on the first reel adds rows, and pays all coins.
 void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TFreeGame& game = *answer.freeGame;
   TRirezidoFreeGame own = OwnMessage<TRirezidoFreeGame>(answer.freeGame);
@@ -294,7 +290,7 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
                              Rng& rng) const {
   constexpr std::int32_t kMaxStatus = 7;
-  // Low bets don't fill the map's meter. Instead, their purses burst more often.
+  // Low bets don't fill the map's meter, but their purses burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
   const auto purse = PurseAt(own, plan.bet);
   if (purse == own.purseStatus.end()) return false;

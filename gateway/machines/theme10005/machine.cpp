@@ -19,9 +19,9 @@ using namespace Slot2;
 using namespace Witch;
 
 // Features:
-//   - Orbs begin respins, in which they stay. A column full of orbs wins a jackpot.
+//   - Orbs begin respins, in which orbs stay on the board. A full column wins a jackpot.
 //   - Scatters bring respins or free games.
-//   - Orbs also fill a meter. Each time it is full, the player moves one step along a map.
+//   - Orbs also fill a meter. A full meter moves the player one step along a map.
 class WitchMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -32,19 +32,17 @@ class WitchMachine : public SlotMachine {
     auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    // Called at the player's first visit. The average bet so far comes from simulated players, who have filled the
-    // meter before. The player's own bet replaces it.
+    // The average bet so far comes from simulated players. The player's own bet replaces it.
     map.avgBet = *last.betCoin;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has drawn a card on the map that pays no coins. Such a card raises what orbs pay in the next
-  // respins on the map.
+  // True if the player has drawn a card without coins. Such a card raises what orbs pay later.
   bool BringsMore(const Rsp_Spin& spin) const override { return spin.bonusGame && spin.bonusGame->bonusWin == 0; }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Returns the number of orbs that the meter needs for the next step of the map. The first steps need fewer.
+  // Returns how many orbs fill the meter at this step of the map.
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
@@ -59,8 +57,7 @@ class WitchMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    // In the base game, scatters win no free games directly. The player picks one of two books, which brings free games
-    // or respins.
+    // In the base game, scatters let the player pick one of two books instead of winning free games.
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;
   }
 
@@ -78,8 +75,7 @@ static std::int32_t OrbsOn(const Grid& grid) {
   return orbs;
 }
 
-// Returns the number of columns that may fill up during respins. Such a column already has an orb, and the bet is high
-// enough for its jackpot.
+// Counts the columns that can fill up: they have an orb, and their jackpot isn't locked.
 std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
   std::int64_t columns = 0;
   for (std::size_t x = 0; x < board.size(); ++x) columns += OrbsIn(board[x]) > 0 && bet >= jackpots[x].unlockBet;
@@ -116,10 +112,10 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 
 // ---- The respins ----
 
-// Draws respins until no column has any left. The higher a column's jackpot, the less often it fills up.
+// Draws all respins. Columns with higher jackpots fill up less often.
 std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
-  // Lower bets don't fill the map's meter. Instead, they get more orbs.
+  // Low bets don't fill the map's meter, but get more orbs.
   const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
@@ -139,8 +135,7 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng
   }
 }
 
-// Begins respins. `times`: multiplies what each orb pays. Above 1 only at a castle on the map, for which the player has
-// picked multiplying cards.
+// Begins respins. `times`: multiplies what each orb pays.
 void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
                              const Plan& plan, Rng& rng) const {
   constexpr int kMaxTries = 20'000;
@@ -164,8 +159,7 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 
 // ---- The map ----
 
-// Adds the spin's orbs to the map's meter. A full meter moves the player one step, but a spin can win only one feature.
-// If it has won another one, the meter stays one orb below full, and the next orb moves the player.
+// Adds the spin's orbs to the meter. `mayStep`: a full meter may move the player along the map.
 void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Rng& rng) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(answer.mapInfo);
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
@@ -173,8 +167,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
     constexpr std::int64_t kWeight = 10;
     map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
-    // Because of rounding, the average would stay a little below a constant bet. Jackpots that need this bet would then
-    // be closed on the map.
+    // Rounding would keep the average below a constant bet, and lock jackpots that need this bet.
     if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
@@ -202,7 +195,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-// After a feature that was won on the map, the meter is still full. Then this step is over, and the meter starts again.
+// After the feature of a step on the map, empties the meter and moves the player on.
 void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   TWitchMapInfo map = OwnMessage<TWitchMapInfo>(last.mapInfo);
   if (map.mapCredits < map.mapNeedCredits) return;

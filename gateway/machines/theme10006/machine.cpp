@@ -21,11 +21,11 @@ using DragonSpins::IsCoin;
 namespace {
 
 constexpr std::size_t kCoinsForRespins = 6;
-// kDragons: when this number of dragons is awake, a match begins, in which the player opens tiles to win a jackpot
+// kDragons: number of awake dragons that start a match, in which the player opens tiles for a jackpot.
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
-constexpr std::int64_t kAveragedCoins = 40;  // the weight of a coin in the average bet is 1 / kAveragedCoins
+constexpr std::int64_t kAveragedCoins = 40;  // number of coins over which the average bet is calculated
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
-// kFirstTier: number of the lowest jackpot, MINI, on the tiles of a match. kGrand: index of the highest jackpot.
+// kFirstTier: the lowest jackpot's number on tiles. kGrand: the highest jackpot's index.
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
@@ -35,10 +35,9 @@ std::int32_t DrawCoin(Rng& rng) {
   return DragonSpins::kNothing + kTenths[rng() % std::size(kTenths)];
 }
 
-// The player's progress, which is the same for all bets:
+// The player's progress, saved in the map's message:
 //   `bgTime`: how often respins were won since the last super respins
 //   `totalBet`: the average bet at which a match is played
-// It is saved in the map's message, which is copied from reply to reply.
 TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return OwnMessage<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -50,8 +49,7 @@ void TellRespins(Rsp_Spin& answer) {
 
 // Features:
 //   - Six coins in a spin begin respins.
-//   - Fewer coins are counted, and every 30 of them wake a dragon. Six awake dragons begin a match, in which the player
-//     opens tiles to win a jackpot.
+//   - Fewer coins wake dragons. Six awake dragons begin a match, in which the player opens tiles for a jackpot.
 //   - In free games, coins stay until there are six.
 class DragonMachine : public SlotMachine {
  public:
@@ -84,7 +82,7 @@ class DragonMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// No reel strip has coins. So they are added here, on any cell without a kept coin.
+// Adds coins to the reels, as the reel strips have none.
 void DragonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const std::uint64_t oneIn = isFree ? 22 : 8;
@@ -117,7 +115,7 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.themeInfo->msgBytes = plan.last->themeInfo->msgBytes;
   }
   TellRespins(answer);
-  // A spin begins either respins or a match. So coins that begin respins don't wake dragons, which could begin a match.
+  // Coins that begin respins don't wake dragons.
   if (coins.size() >= kCoinsForRespins) return BeginRespins(answer, plan, coins, rng);
   if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, rng);
 }
@@ -161,8 +159,7 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which respins count on the way to super respins. The game shows this count
-  // as a row of lamps.
+  // Index in `levels` of the lowest bet at which respins count towards super respins.
   constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
@@ -186,8 +183,7 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // ---- Dragons and the match ----
 
-// Counts the coins of a spin, every 30 of which wake a dragon. Returns true if all dragons are awake, which begins a
-// match.
+// Wakes a dragon for every 30 coins. Returns true if all dragons are awake.
 bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
   auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
@@ -206,8 +202,7 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   return dragons.waterLv >= kDragons;
 }
 
-// Draws the jackpot that a match wins. Returns its index, from 0 (MINI) to kGrand. A super match has no MINI, but
-// kGrand + 1, which pays GRAND twice.
+// Draws the jackpot of a match, from 0 (MINI) to kGrand; kGrand + 1: GRAND, paid twice.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))
@@ -219,8 +214,7 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
   const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
-  // The average bet is rounded down, so it stays up to kAveragedCoins below a higher bet that the player has chosen.
-  // The sum makes up for this.
+  // Adds kAveragedCoins, because the average bet is rounded down.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);

@@ -108,8 +108,7 @@ void Contest::Play(TCbResult& result, Rng& rng) const {
 
 // ---- The machine ----
 
-// A fishing line on the last reel catches all fish on the reels; free games don't need one. A purse beside the reels
-// pays when the player taps it.
+// A fishing line on the last reel catches all fish. A purse beside the reels pays when the player taps it.
 class FishingMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override;
@@ -186,7 +185,7 @@ void FishingMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
       fish.push_back(DrawFish(true, rng));
   if (plan.Wishes("free game")) fish = {kFirstFreeFish};
   if (plan.Wishes("free game") && !isFree) last.front() = kLine;
-  // Keeps only one fish with free games.
+  // Keeps only one fish that wins free games.
   const auto second = std::ranges::find_if(fish, IsFreeFish);
   if (second != fish.end()) fish.erase(std::remove_if(second + 1, fish.end(), IsFreeFish), fish.end());
   for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
@@ -219,7 +218,7 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
 
 void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
-    // keeps the purse, a prize beside the reels, which is in this message
+    // this message has the purse, a prize beside the reels
     answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);
@@ -245,8 +244,7 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// Called at the player's first visit. Begin has filled the purse, a prize beside the reels, for the default bet. Fills
-// it for the player's own bet.
+// Fills the purse, a prize beside the reels, for the player's own bet.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

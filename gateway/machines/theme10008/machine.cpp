@@ -24,7 +24,7 @@ namespace {
 constexpr std::int32_t kWild = 1001;
 constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kFreeGamesForSuper = 5;
-// Each bet has a chest, which wilds fill. Its level goes from 0 to kFull. kOpen: the chest has been opened.
+// Levels of the chest, which wilds fill.
 constexpr std::int32_t kFull = 2, kOpen = 3;
 // tiles that the player opens for jackpots: 20 is a wild, 21 the first jackpot
 constexpr std::int32_t kFirstTile = 20;
@@ -36,8 +36,7 @@ Grid BoardOf(const Coins& coins) {
 }
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
-// The player's progress: how often free games were won since the last super free games, and the level of each bet's
-// chest. It is saved in the map's message, which is copied from reply to reply.
+// The player's progress: how often free games were won, and how full the chests are.
 TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return OwnMessage<TZuduRuzaFreeGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -49,8 +48,7 @@ TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
   return *memory.bonusGrid.back();
 }
 
-// Decides at random what lands during respins: coins, jackpots, and helpers. Helpers are symbols that act on the coins;
-// HelperRespins says how. Each helper lands only once, and not if the first board already has it.
+// Decides what lands during respins: coins, jackpots, or helpers, which are symbols that act on coins.
 class Landing {
  public:
   Landing(int openJackpots, const Grid& first)
@@ -67,7 +65,7 @@ class Landing {
     const int special = Special(board, rng);
     return special != 0 ? special : Coin(rng);
   }
-  int Special(const Grid& board, Rng& rng) {  // returns a helper or a jackpot; 0: neither, so a coin lands
+  int Special(const Grid& board, Rng& rng) {  // returns a helper (a symbol that acts on coins) or a jackpot; 0: neither
     constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
@@ -77,7 +75,7 @@ class Landing {
       const std::uint64_t which = rng() % 3;
       if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[rng() % std::size(kTimes)];
       if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
-      // kPower pays all coins on the board, but can't pay jackpots. So it doesn't land on a board with a jackpot.
+      // kPower pays all coins on the board, but can't pay jackpots.
       if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
@@ -91,9 +89,9 @@ class Landing {
 };
 
 // Features:
-//   - Six coins begin respins, in which helper symbols pay, multiply or add coins.
-//   - Wilds fill a chest. When it opens, a match begins, in which the player opens tiles to win a jackpot.
-//   - Every fifth time that free games are won, they are super free games, in which coins stay.
+//   - Six coins begin respins, in which other symbols pay, multiply or add coins.
+//   - Wilds fill a chest. When it opens, the player opens tiles to win a jackpot.
+//   - Every fifth time, free games are super free games, in which coins stay.
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -134,8 +132,7 @@ class ApeMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Adds coins to the reels, since no reel strip has any. Sometimes a jackpot or a helper, a symbol that acts on coins,
-// lands instead of a coin. These only have an effect if respins begin.
+// Adds coins to the reels, as the reel strips have none. Sometimes adds a jackpot or another symbol for respins.
 void ApeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
@@ -169,8 +166,7 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which free games count on the way to super free games. The game shows this
-  // count as a row of lamps.
+  // Index in `levels` of the lowest bet at which free games count towards super free games.
   constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
@@ -248,7 +244,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   const bool isSuper = OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
   TZuduRuzaBonusGame own{.isReSpin = !isSuper, .isSReSpin = isSuper};
   own.pickList = picks;
-  // leaves out the first board, which the game reads from the reels
+  // without the first board, which the reels show
   own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});
   const int last = int(boards.size()) - 1;
   TBonusGame game{.bonusWin = plan.bet * (PaidByPower(boards, last) + Tenths(boards.back())) / 10,
@@ -265,8 +261,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
 
 // ---- The chest ----
 
-// Each wild may raise the level of the chest, or open it. At the highest level, the next wild opens it, and better
-// jackpots are more likely.
+// Each wild may raise the chest's level, or open the chest. A full chest always opens.
 void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[kFull] = {20, 60}, kOpensOneIn[] = {260, 170, 1};
   const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());
@@ -289,7 +284,7 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
   if (opens) BeginMatch(answer, plan, level == kFull, rng);
 }
 
-// Begins a match. Wild tiles count for all jackpots, and the last tile completes the jackpot that is won.
+// Begins a match: the player opens tiles, and three equal ones win a jackpot. Wild tiles count for all jackpots.
 void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3};
   constexpr std::int32_t kNeededAlike = 3;

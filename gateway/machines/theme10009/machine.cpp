@@ -22,7 +22,7 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001;
 
 bool IsAnyCoin(int symbol) { return IsCoin(symbol); }
 
-// The wilds of a free spin, with the number of spins for which they stay, including this one.
+// The wilds of a free spin. The number of each wild says for how many spins the wild stays.
 struct Wilds {
   Coins standing, landed, thrown;
   Coins All() const {
@@ -49,9 +49,8 @@ int DrawCoin(Rng& rng) {
 }
 
 // Features:
-//   - In free games, wilds stay for some spins, and a bowl beside the reels throws more wilds onto them.
-//   - Three coins begin respins, also in free games. Dolls that land there raise, double or gather coins, open a row,
-//     or add a spin.
+//   - In free games, wilds stay for some spins, and a bowl throws more wilds onto the reels.
+//   - Three coins begin respins, in which dolls land and improve the coins.
 class DollMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -119,7 +118,7 @@ void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     for (int y = 0; y < int(symbols.size()); ++y) {
       std::int32_t& symbol = symbols[std::size_t(y)];
       const bool isSpecial = symbol == kScatter || symbol == kWild;
-      if (wilds.standing.contains({x, y})) {  // the wild that stays here would hide a scatter or another wild
+      if (wilds.standing.contains({x, y})) {  // a wild that stays in this cell would hide the symbol
         if (isSpecial) symbol = kPlain + std::int32_t(rng() % kPlain);
       } else if (isFree && symbol == kWild) {
         wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMaxSpins);
@@ -200,8 +199,10 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng&
     return rng.Draw(weights);
   };
   std::vector<Grid> boards = {first};
-  // Most kinds of dolls land only once in all respins. Dolls that open a row can land until no row is closed. Dolls
-  // that add a spin can land any number of times, but only one at a time.
+  // How often dolls can land:
+  // - dolls that open a row: until all rows are open
+  // - dolls that add a spin: any number of times, but one at a time
+  // - all others: once
   std::set<int> had;
   const auto mayCome = [&](int doll, const Grid& board, int closed) {
     if (doll == AddsSpin) return !Holds(board, AddsSpin);

@@ -27,9 +27,8 @@ struct Landed {
   Bags bags;
 };
 
-// Coins of three colours fill three buckets. Each coin may open its bucket: the fuller the bucket, the more likely. An
-// open bucket wins free games with an extra:
-//   red: gold buffaloes, which turn further symbols into buffaloes
+// Coins of three colours fill three buckets. A bucket that opens wins free games with an extra:
+//   red: gold buffaloes, which turn other symbols into buffaloes
 //   green: bags with prizes
 //   purple: more rows
 class BucketMachine : public SlotMachine {
@@ -80,7 +79,7 @@ class BucketMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Turns symbols into buffaloes. Which ones depends on the number of gold buffaloes collected so far.
+// Turns symbols into buffaloes. The more gold buffaloes were collected, the more kinds of symbols turn.
 void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
   if (!IsFree(plan)) return;
   const int buffaloes = FreeOf(plan).goldBuffalo;
@@ -89,8 +88,7 @@ void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
       for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
 }
 
-// Calculates the wins. In free games, gold buffaloes and bags, which the player collects, also count as plain
-// buffaloes. Cells on closed rows don't win.
+// Calculates the wins. In free games, gold buffaloes and bags count as plain buffaloes.
 void BucketMachine::EvaluateWins(Result& result, const Plan& plan) const {
   if (!IsFree(plan)) return SlotMachine::EvaluateWins(result, plan);
   const auto landed = result.window;
@@ -173,7 +171,7 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
     progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
     if (opens) open.push_back(colour + 1);
   }
-  // The open buckets are empty after the free games. Until then, the game itself shows them full.
+  // Empties the buckets that open. The game still shows them full until the free games are over.
   for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;
   return open;
 }
@@ -222,12 +220,11 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
   BeginFreeGames(answer, std::move(game), own);
 }
 
-// Draws the prizes in the bags that were collected during free games. `buskResult` lists them as multiples of the bet.
-// If there is a jackpot, it is in the last bag. `jpWin` has it then, and the list is one entry shorter.
+// Draws the prizes in the collected bags, as multiples of the bet. A jackpot is always in the last bag.
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // 0, because the free games pay this win
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // 0: the free games pay this win
   int jackpot = -1;
   for (int i = 0; i < int(std::size(kOneIn)); ++i)
     if (plan.bet >= jackpots[std::size_t(i)].unlockBet && rng() % kOneIn[i] == 0) jackpot = i;

@@ -25,18 +25,20 @@ constexpr int kFirst = kRowsAbove, kLast = kRowsAbove + kRows;  // the visible r
 constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};
 
 struct Placed {
-  Grid told;                         // all rows of each reel that the server sends
-  std::vector<std::int32_t> nudges;  // for each reel: 1 to 10 rows up; 11 to 20: 1 to 10 rows down; 0: none
-  // for each reel, the scatter's top row after nudges; -1: no scatter
+  Grid told;  // all rows that the server sends, also those above and below the visible ones
+  // How far each reel moves after landing:
+  // - 1 to 10: this number of rows up
+  // - 11 to 20: 1 to 10 rows down
+  // - 0: not at all
+  std::vector<std::int32_t> nudges;
+  // The top row of the scatter on each reel; -1: no scatter.
   std::vector<int> tops = std::vector(kColumns, -1);
   bool begins = false;  // true if respins begin
 };
 
 // Features:
-//   - Three scatters win free games. Scatters are three cells high, and have frames. The more cells are in frames,
-//     the more free games there are.
-//   - A first reel full of bonus symbols begins respins. Special symbols that land there add bonus symbols, raise
-//     what these pay, open a row, or win a jackpot.
+//   - Three scatters win free games.
+//   - A first reel full of bonus symbols begins respins, in which special symbols improve the prizes.
 class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -65,7 +67,7 @@ class ThunderMachine : public SlotMachine {
     for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
     return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
   }
-  // Refuses results in which the reels win although a nudge or respins follow.
+  // Refuses results that win although the reels still move, or respins follow.
   bool Fits(const Result& result, const Plan& plan) const override {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });
@@ -102,7 +104,7 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
   }
 }
 
-// Fills the first reel with bonus symbols. The second reel gets plain symbols only, so that no payline continues them.
+// Fills the first reel with bonus symbols. The second reel gets only plain symbols, so that no payline wins.
 void ThunderMachine::PutColumn(Placed& placed, Rng& rng) {
   constexpr int kHighestTop = kFirst - 2, kStarts = 5;
   const int top = kHighestTop + int(rng() % kStarts);
@@ -131,8 +133,7 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Rng& rng) {
     for (int i = 0; i < kMaxTries; ++i) {
       const std::size_t column = rng() % kColumns;
       int& cell = placed.told[column][kFirst + rng() % kRows];
-      // Reels that are nudged up or down after landing get no coins. Coins fly to the table's meter from the cells
-      // where they land, so they must not move before.
+      // Reels that still move after landing get no coins, because coins must stay in their cells.
       if (cell >= kPlain || placed.nudges[column] != 0) continue;
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;
@@ -196,7 +197,7 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Rng& rng) const {
         if (symbol == kBonus && rng() % oneIn == 0) symbol = special;
       landing.push_back(symbol);
     }
-    bool hasActed = false;  // true once a special symbol has landed in this respin; others become bonus symbols
+    bool hasActed = false;  // only one special symbol can land in each respin
     for (std::size_t i = 0; i < std::min(landing.size(), open.size()); ++i) {
       const bool isAllowed = !IsSpecial(landing[i]) || (!hasActed && mayLand(landing[i]));
       *open[i] = isAllowed ? landing[i] : kBonus;

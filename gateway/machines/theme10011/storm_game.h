@@ -1,7 +1,5 @@
 #pragma once
-// The table-wide game, which starts when coins have filled the table's meter. All players draw cards that boost a
-// wheel, the real player first. The wheel's total multiplies everybody's coins, and each player may have the win
-// multiplied once more.
+// The table-wide game: all players draw cards, which boost a wheel. The wheel multiplies everybody's coins.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"

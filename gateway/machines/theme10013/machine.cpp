@@ -23,7 +23,7 @@ struct Area {
   bool HasReel(int reel) const { return reel >= at.x && reel < at.x + size.x; }
 };
 
-// The steps of a drawn spin, and the message with what a free spin adds to the reels: wilds, or one large symbol.
+// A drawn spin: its successive wins, and the wilds or the large symbol that a free spin adds.
 struct Drawn {
   Cascade cascade;
   TZidUvaFreeGame magic;
@@ -33,8 +33,7 @@ const Drawn* In(const SlotMachine::Result& result) {
   return drawn ? drawn->get() : nullptr;
 }
 
-// Equal symbols on adjacent reels win in any row, and break. Five such steps or more bring free games of one of three
-// kinds.
+// Winning symbols break, and new ones take their places. Five successive wins bring free games.
 class BreakingMachine : public CascadeMachine {
   // Results that tests can wish for:
   //   "steps 4"    number of steps in which symbols win
@@ -59,8 +58,7 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // `left`: number of boards that still have to win. `next` draws a board again until it wins. In free games, the
-    // first board already has its special symbols, so it is counted, but not drawn again.
+    // `left`: number of boards that still have to win. In free games, the first board was drawn before.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);
@@ -75,8 +73,7 @@ class BreakingMachine : public CascadeMachine {
       for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) all.insert({x, y});
     return all;
   }
-  // Returns the number of winning steps that a spin should have; 0: any number. Five winning steps are rare by chance,
-  // so some spins are made to have them.
+  // Returns how many successive wins this spin should have; 0: any number.
   std::size_t StepsToCome(const Plan& plan, Rng& rng) const {
     constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 150;
     constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
@@ -89,7 +86,7 @@ class BreakingMachine : public CascadeMachine {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
   }
 
-  // Stores the number of winning steps as the number of scatters, because FreeSpins calculates the free games from it.
+  // Stores the number of successive wins in `scatters`, from which `FreeSpins` calculates the free games.
   void EvaluateWins(Result& result, const Plan& plan) const override {
     SlotMachine::EvaluateWins(result, plan);
     const Drawn* const drawn = In(result);
@@ -144,8 +141,7 @@ class BreakingMachine : public CascadeMachine {
       }
     }
   }
-  // Puts a large symbol on the lowest rows. It never covers the first reel: from there, a symbol as wide as three reels
-  // would always win.
+  // Puts a large symbol on the lowest rows, but not on the first reel, where it would win too often.
   void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Rng& rng) const {
     const bool isWished = plan.Wishes("large");
     const auto side = [&](std::size_t which) {
@@ -170,8 +166,7 @@ class BreakingMachine : public CascadeMachine {
 
   // ---- The next board ----
 
-  // Fills the gaps that broken symbols leave. Symbols above them fall, except on the reels of a large symbol: there,
-  // new symbols take the places of the broken ones. A broken large symbol is replaced by a new one.
+  // Fills the gaps that broken symbols leave. Symbols above a gap fall, except on reels with a large symbol.
   Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan, Rng& rng) const {
     const auto next = [&](int reel) {
       const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];

@@ -41,7 +41,7 @@ int DrawLanding(int board, Rng& rng) {
   return rng() % kActingOneIn == 0 ? DrawActing(board, rng) : DrawCoin(rng);
 }
 
-// A hold-and-spin on the open boards. The server draws all its spins at once.
+// All spins of the bonus, in which coins stay on the board.
 struct CannonSpins {
   std::vector<int> open;
   std::vector<Grid> course;
@@ -83,7 +83,7 @@ void CannonSpins::Spin(Wished wished, Rng& rng) {
   course.push_back(std::move(next));
 }
 
-// Lets a cannon shoot at some coins on the board of its colour. A coin that is hit gains worth.
+// Lets a cannon shoot at some coins, which gain value.
 void CannonSpins::Shoot(int cannon, Rng& rng) {
   constexpr int kBy[] = {2, 3, 5, 5, 10};
   constexpr std::uint64_t kMaxTargets = 3;
@@ -117,7 +117,7 @@ void CannonSpins::Play(Grid begin, Wished wished, Rng& rng) {
   }
 }
 
-// Cannons shoot at the frames of three small boards. A broken frame opens its board for a hold-and-spin.
+// Cannons open three small boards. On open boards, a bonus is played in which coins stay.
 class CannonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -129,7 +129,7 @@ class CannonMachine : public SlotMachine {
 
  private:
   using Colours = std::vector<int>;
-  using Shots = std::vector<std::int32_t>;  // number of cannon shots that have hit the frame of each small board
+  using Shots = std::vector<std::int32_t>;  // for each small board: number of cannon shots that have hit its frame
   // Results that tests can wish for:
   //   "respin 1 3"              a hold-and-spin on the red and the blue board
   //   "full respin 2"           a hold-and-spin that fills the green board
@@ -160,7 +160,7 @@ class CannonMachine : public SlotMachine {
     return {.first = first, .isFull = plan.Wishes("full respin")};
   }
 
-  // Wilds with a factor multiply their line.
+  // Wilds with a factor multiply the win of their payline.
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
     std::int32_t times = 1;
     for (const Cell at : cells) {
@@ -185,8 +185,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // Each cannon that lands shoots at the frame of a small board, which opens after kShotsToOpen shots. That would be
-  // too often, so most cannons are replaced by other symbols: one in kOneIn stays.
+  // Cannons would open boards too often, so only one cannon in kOneIn stays on the reels.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);
@@ -235,7 +234,7 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   for (std::vector<int>& column : small)
     for (int& cell : column)
       if (rng() % kCoinOneIn == 0) cell = DrawCoin(rng);
-  // each board gets a coin, as cannons need coins to which they can add worth
+  // each board gets a coin at which a cannon can shoot
   for (int board = 0; board < kBoards; ++board)
     small[std::size_t(board * kColumns) + rng() % kColumns][rng() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();

@@ -1,6 +1,5 @@
 #pragma once
-// The table-wide board game, which starts when tickets have filled the table's meter. The player chooses a team, and
-// other players fill up both teams. Each player wins the worth of the own tickets, multiplied by the team's multiplier.
+// The table-wide board game between two teams. Each player's tickets are multiplied by the result of the player's team.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"

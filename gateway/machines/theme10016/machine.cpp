@@ -27,7 +27,7 @@ int DrawCoin(Rng& rng) {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Five coins or pots begin a hold-and-spin. Sometimes the first reels are full of one symbol.
+// Five coins or pots begin a bonus in which coins stay on the board.
 class DiceMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.bonusGame.ensure(); }
@@ -37,9 +37,12 @@ class DiceMachine : public SlotMachine {
  private:
   const BoardGame game_;
 
-  // "respin 2 0 1": number of coins that land in each respin. "full board": the board fills up. "pots 1 1 2": these
-  // pots are among the first coins. "merge 4 2": the first 4 reels are full of symbol 2. "tickets 3 10": two tickets
-  // with these values.
+  // Results that tests can wish for:
+  //   "respin 2 0 1"  number of coins that land in each respin
+  //   "full board"    the board fills up
+  //   "pots 1 1 2"    these pots are among the first coins
+  //   "merge 4 2"     the first 4 reels are full of symbol 2
+  //   "tickets 3 10"  two tickets with these values
   std::vector<std::string> OwnWishes() const override { return {"respin", "full board", "pots", "merge", "tickets"}; }
   static bool WishesRespin(const Plan& plan) {
     return plan.Wishes("respin") || plan.Wishes("full board") || plan.Wishes("pots");

@@ -35,10 +35,12 @@ class DinerMachine : public SlotMachine {
 
  private:
   const PartyGame party_;
-  // "respin 2010 3004 3001": the respins begin with these symbols, and nothing more lands. "full respin": the board
-  // fills up. "person 2": the respins begin with this person, 0 to 3, who plays a free game at the end. "seat 2":
-  // number of skates, the symbols that win seats in the table-wide game. "table game": skates win all seats, and the
-  // table-wide game starts.
+  // Results that tests can wish for:
+  //   "respin 2010 3004 3001"  the respins begin with these symbols, and nothing more lands
+  //   "full respin"            the board fills up
+  //   "person 2"               the respins begin with this person, 0 to 3, who plays a free game at the end
+  //   "seat 2"                 number of skates, the symbols that win seats in the table-wide game
+  //   "table game"             skates win all seats, and the table-wide game starts
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "person", "seat", "table game"};
   }
@@ -116,7 +118,7 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
   return times;
 }
 
-// Paylines also pay if all their symbols are bars, but of different kinds.
+// Different kinds of bars on one payline also win.
 void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   SlotMachine::EvaluateWins(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());
@@ -163,7 +165,7 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     own.themeRespin = BoardsOf(boards);
     game = BonusGame(plan);
     std::set<int> won;
-    // Each jackpot is won once. Further symbols of it pay its lowest value.
+    // Each jackpot is won only once. Further symbols of the same jackpot pay its starting value.
     const auto winJackpot = [&](int id) {
       if (!won.insert(id).second)
         return void(game.bonusWin = game.bonusWin + plan.bet * jackpots[std::size_t(id)].multiple);
@@ -209,7 +211,7 @@ std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvir
   }
 }
 
-// The middle reel stays as in the first win, and the others turn again as long as they win.
+// Keeps the middle reel, and turns the other reels again as long as they win.
 TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Rng& rng) const {
   constexpr std::size_t kMaxSpins = 10;
   TDaruvireVevazColossalReward game{.win = 0};

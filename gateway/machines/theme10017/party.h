@@ -34,8 +34,7 @@ class PartyGame : public SeatGameRules {
   }
 
  private:
-  // Draws a spin. Each row is assigned to a random seat, and pays the player there if three or more symbols anywhere in
-  // the row are equal.
+  // Draws a spin. Each row belongs to a random seat, and pays the player there for three or more equal symbols.
   static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Rng& rng) {
     constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
     constexpr std::size_t kMinAlike = 3;

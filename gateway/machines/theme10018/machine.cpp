@@ -34,15 +34,15 @@ constexpr bool IsPart(std::int32_t symbol) { return symbol >= kFirstPart && symb
 bool HasPart(const TReelInfo& reel) { return std::ranges::any_of(reel.symbols, IsPart); }
 
 // Features:
-//   - Wilds open two doors above the reels, step by step. Open doors win free games with wilds as tall as a reel.
+//   - Wilds open two doors above the reels, step by step. Open doors win free games with tall wilds.
 //   - Three scatters win other free games. Every fifth time, these are super free games.
-//   - A wild may also win one of two pick games: the player opens either one of twelve jars, or diamonds.
+//   - A wild may also win a bonus in which the player opens jars or diamonds.
 class ScarabMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has won free games in the pick game with the jars.
+  // True if the jar that the player has opened contains free games.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
@@ -104,14 +104,14 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (plan.Wishes("treasure")) found.bonus = Treasure;
   if (WishesRush(plan)) found.bonus = Rush;
   if (plan.wish || !hasWild) return;
-  // If the bet is too low to open the doors, wilds win the pick games (jars or diamonds) more often.
+  // Low bets don't open the doors, but win the other bonuses more often.
   const bool isOpen = plan.bet >= levels.at(kMeterLevel);
   if (isOpen && rng() % kDoorOneIn == 0) ++found.door;
   if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kLockedBonusOneIn) == 0)
     found.bonus = rng() % 2 == 0 ? Treasure : Rush;
 }
 
-// A tall wild stays on its reel. On the other reels, new tall wilds may land, perhaps only partly.
+// Tall wilds stay on their reels. New ones may land on the other reels.
 void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
   constexpr int kMaxWilds = 2;  // number of tall wilds that come by chance, at most
@@ -144,8 +144,7 @@ void ScarabMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   result.own = std::move(found);
 }
 
-// Evaluates the board as if the symbols that turn wild were wilds already. The reply still contains the symbols that
-// have landed.
+// Counts symbols that turn wild as wilds. The reply still has the original symbols.
 void ScarabMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Cells turned;
   const TWheelInfo& window = *result.window;
@@ -197,8 +196,7 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (found.bonus == Treasure) OpenJar(answer, plan, rng);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, rng);
 
-  // `pips`: how often scatters or a jar have won free games since the last super free games. The game shows a pip for
-  // each. The number is saved in `mapInfo`.
+  // `pips`: how often free games were won since the last super free games.
   std::int32_t pips = PipsOf(answer);
   if (plan.Wishes("super game")) pips = kFreeGamesForSuper - 1;
   const bool isWildGame = found.door == kDoor;
@@ -245,7 +243,7 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Rng& rng) c
   TEgyptBonusGame own{.trDiamondRush = true};
   std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
   if (plan.Wishes("wheel")) wished = {DiamondRush::kWheel, 3010, 3010};
-  // Some tiles bring more picks. Near the end, only coins are drawn, so that there are never more picks than tiles.
+  // Some tiles bring more picks. The last tiles are always coins, so that there are never more picks than tiles.
   const auto left = [&] { return DiamondRush::StateAfter(own.drPickList).picks; };
   while (left() > 0) {
     const std::size_t place = own.drPickList.size();

@@ -21,7 +21,7 @@ namespace {
 
 enum Wheel : std::int32_t { GrandPot = 1, MajorPot, MinorPot, Mini1, Mini2, SawGames, HatGames, MansionGames, Upgrade };
 enum SuperWheel : std::int32_t { SuperPot = 1, SuperGrand, SuperMajor, SuperSaws, SuperHats, SuperMansions };
-// kinds of free games; super ones have numbers that are three higher
+// Kinds of free games. The super versions of the last three have the numbers 5 to 7.
 enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };
 
 constexpr int kReels = 5, kSymbolsForWheel = 3, kHat = 40, kSpins = 10;
@@ -43,8 +43,7 @@ bool IsSuper(std::int32_t kind) { return kind > Mansions; }
 int RowsOf(std::int32_t kind) { return IsSuper(kind) ? 6 : 3; }
 bool IsOfMansions(std::int32_t kind) { return kind == Mansions || kind == Mansions + 3; }
 
-// Two wheels bring jackpots and free games. In free games, scatters put frames around their cells. At the end, each
-// frame becomes a house with a prize.
+// Two wheels bring jackpots and free games. In free games, scatters build houses, which pay at the end.
 class HouseMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -95,8 +94,7 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
-// Three saws, the bonus symbols, turn the first wheel. If one of them is golden, the super wheel turns instead. This
-// function makes some saws golden.
+// Makes some saws (the bonus symbols) golden. A golden saw turns the super wheel instead of the first one.
 void HouseMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)
@@ -163,8 +161,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
     BeginFreeGame(answer, kind, rng);
   }
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
-  // The wheel pays with the multipliers that its fields show. They come from the previous reply, as the wheel shows new
-  // ones only after a spin.
+  // The wheel still shows the multipliers from the previous reply.
   if (plan.last) own.jpMulti = OwnMessage<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
   TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
@@ -182,11 +179,11 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- Free games ----
 
-// Begins free games, and puts the first frames around cells. Where they are depends on the kind of free games:
-//   Plain: on cells with a scatter
-//   Saws: on the cell of each saw, and on all cells to its right
-//   Mansions: on the cells of each mansion
-//   Hats: on some random cells, and the cells next to them
+// Begins free games with frames around some cells. Each kind of free games has other cells:
+//   Plain: cells with a scatter
+//   Saws: the cell of each saw, and all cells to its right
+//   Mansions: the cells of each mansion
+//   Hats: some random cells, and the cells next to them
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) const {
   const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
@@ -226,8 +223,7 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) 
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Completes a free spin. Each scatter raises the frame of its cell by a level: from none to straw, wood and bricks.
-// Some scatters also raise the frame of another cell, and some pay.
+// Completes a free spin. Scatters improve the frames of their cells, from straw to wood to bricks.
 void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
   constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
@@ -248,7 +244,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
     if (plan.wish ? isFirst && plan.Wishes("move") : rng() % kMovesOneIn == 0) {
-      std::vector<Cell> growing;  // cells whose frames aren't of bricks, the highest level
+      std::vector<Cell> growing;  // cells whose frames can still be improved
       for (int x = 0; x < kReels; ++x)
         for (int y = 0; y < RowsOf(own.fgType); ++y)
           if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});

@@ -39,8 +39,7 @@ class WolfGame : public SeatGameRules {
   }
 
  private:
-  // Draws the rows and columns of players whom the wolf blows away, one after the other. There are fewer than five of
-  // each, so some players always stay.
+  // Draws the rows and columns of players whom the wolf blows away. Some players always stay.
   static std::vector<int> Lines(Rng& rng) {
     using namespace KnockOut;
     std::vector<int> rows, columns;

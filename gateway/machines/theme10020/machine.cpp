@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kSpinsWithoutGreen = 8;
 
-// What the stacks on the reels hide. A stack covers a cell until all reels have stopped.
+// Stacks cover cells until all reels have stopped. These are the covered cells, and the special symbols.
 struct Hidden {
   Cells stacks;
   std::vector<std::pair<Cell, int>> specials;  // symbols that fly away: candies, or in free games jackpot symbols
@@ -50,8 +50,7 @@ void Write(TDarurEduzThemeInfo& own, std::int64_t bet, const Pumpkins& pumpkins)
 
 }  // namespace
 
-// Stacks cover cells until the reels have stopped. Candies below them fill three pumpkins, by colour. A pumpkin that
-// opens wins free games. The fuller it is, the more often it opens.
+// Candies fill three pumpkins, one for each colour. A pumpkin that opens wins free games.
 class CandyMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -187,7 +186,7 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
   if (kind > 0) BeginFreeGame(answer, plan, kind);
 }
 
-// Adds a candy to the pumpkin of its colour. Only some candies improve the free games that this pumpkin will win.
+// Adds a candy to the pumpkin of its colour. Some candies also improve the pumpkin's free games.
 void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
   constexpr int kMaxSpins = 20, kManySpins = 14, kManyBets = 40;
@@ -207,8 +206,7 @@ void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   }
 }
 
-// Returns which pumpkins open. A candy can open the pumpkin of its colour. Others may open along with it, more often if
-// they are full.
+// Returns which pumpkins open. A candy can open the pumpkin of its colour, and sometimes also another one.
 Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Rng& rng) {
   constexpr std::uint64_t kOneIn[] = {40, 28, 18}, kAlongOneIn[] = {20, 10, 4};
   Played opened{};
@@ -232,8 +230,7 @@ void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) c
   BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
 }
 
-// Completes a free spin. A jackpot is won once enough of its symbols have landed. Then their number starts from 0
-// again.
+// Completes a free spin. A jackpot is won once enough of its symbols have landed.
 void CandyMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const {
   const auto& hidden = *std::any_cast<Hidden>(&result.own);
   TFreeGame& game = *answer.freeGame;
