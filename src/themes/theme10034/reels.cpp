@@ -61,7 +61,7 @@ class BaseSpins_10034 : public BaseSpins {
 
 // Two features have an anticipation:
 // - free games: the third and the fourth reel turn longer if the spin brings two scatters
-// - the respin: all reels turn longer after five boxes, as six boxes win
+// - the respin: after five boxes, the remaining reels turn longer, as six boxes win
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");
