@@ -43,14 +43,14 @@ class MineMachine : public SlotMachine {
  private:
   const LuckGame luckGame_;
   // Results that tests can wish for:
-  //   "tunnel 2 3"   a tunnel lands on reel 2, in row 3
-  //   "swallow 4"    this number of coins lands in a tunnel, which swallows them
-  //   "swallow 2 3"  two coins, the last of which is jackpot 3
-  //   "wheel 12 6"   number of free games and rows
-  //   "grand"        the wheel wins GRAND
-  //   "more 5"       a retrigger with this number of free games
-  //   "tickets 3"    number of tickets; three win a place in the table-wide game
-  //   "table game"   tickets win all places
+  //   "tunnel 2 3"   a tunnel, a symbol that swallows coins, lands on reel 2, in row 3
+  //   "swallow 4"    four coins land in a tunnel
+  //   "swallow 2 3"  two coins land in a tunnel; the last one has jackpot 3
+  //   "wheel 12 6"   the wheel wins 12 free games on 6 rows
+  //   "grand"        the wheel wins the jackpot GRAND
+  //   "more 5"       in free games, five more are won
+  //   "tickets 3"    three tickets land, and win a place in the table-wide game
+  //   "table game"   tickets win all places in the table-wide game
   std::vector<std::string> OwnWishes() const override {
     return {"tunnel", "swallow", "wheel", "grand", "more", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
@@ -142,7 +142,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      // The wish is "swallow", the number of coins, and perhaps a jackpot for the last coin.
+      // The first number of the wish `swallow` is the number of coins, the second one a jackpot for the last coin.
       const std::size_t number = plan.Wishes("swallow") ? 1 : 0;
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));

@@ -78,9 +78,9 @@ class SaucerMachine : public SlotMachine {
  private:
   // Results that tests can wish for:
   //   "wilds 1 3"       three purple wilds land
-  //   "blue 5"          the blue saucer brings five wilds
-  //   "free game 2 12"  the red saucer's free games, with twelve wilds
-  //   "near miss"       all reels but the last promise free games
+  //   "blue 5"          the blue saucer puts five wilds on the reels
+  //   "free game 2 12"  free games with the red saucer and twelve wilds
+  //   "near miss"       free games are almost won
   std::vector<std::string> OwnWishes() const override { return {"wilds", "blue", "near miss"}; }
   static int Wished(const Plan& plan, std::size_t place, int least, int most) {
     return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));
@@ -108,7 +108,7 @@ void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
-  // All wilds of a spin have the same colour, rarely that of a full saucer.
+  // All wilds of a spin have the same colour. A colour that can't count any more wilds is rare.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)

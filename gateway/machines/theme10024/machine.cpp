@@ -46,14 +46,14 @@ class SnakeMachine : public SlotMachine {
  private:
   const BallGame ballGame_;
   // Results that tests can wish for:
-  //   "coins 4"         number of coins, without a snake
-  //   "snake 4"         a snake with this number of coins
-  //   "bag 3", "hat 3"  a snake fills this meter up to level 3
-  //   "both"            a snake fills both meters by one step
-  //   "jackpot 1 5"     a coin with jackpot 1; the 5 fills the bag, which wins free games
-  //   "respin 3 2"      the hat is full and wins a respin, in whose spins this number of coins lands
-  //   "tickets 3"       number of tickets; three win a place in the table-wide game
-  //   "table game"      tickets win all places
+  //   "coins 4"         four coins land, and no snake
+  //   "snake 4"         four coins and a snake land
+  //   "bag 3", "hat 3"  the meter called bag or hat rises to level 3
+  //   "both"            both meters rise by one level
+  //   "jackpot 1 5"     a coin with jackpot 1, and a full bag (level 5)
+  //   "respin 3 2"      a respin: three coins land in its first spin, and two in the next
+  //   "tickets 3"       three tickets land, and win a place in the table-wide game
+  //   "table game"      tickets win all places in the table-wide game
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", SeatGameRules::kTickets, SeatGameRules::kAll};
   }

@@ -42,12 +42,12 @@ class LanternMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "wild 0"      a tall wild, whose lowest part is in this row, 0 to 4
-  //   "wild 0 4 3"  a tall wild with four coins, and a multiplier of 3
-  //   "wheel 31 3"  the wheel's prize, and a multiplier of 3
-  //   "respin 2"    number of coins that land in the respin
-  //   "columns 3"   number of columns that fill up at once
-  //   "super 5"     number of such columns in a respin with two boards
+  //   "wild 0"      a tall wild, whose lowest part is in row 0
+  //   "wild 0 4 3"  a tall wild, four coins, and a multiplier of 3
+  //   "wheel 31 3"  the wheel wins prize 31, with a multiplier of 3
+  //   "respin 2"    a respin in which two coins land
+  //   "columns 3"   a respin in which three columns get full at once
+  //   "super 5"     a respin on two boards, in which five columns get full at once
   std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
   int WishedPrize(const Plan& plan) const;

@@ -52,11 +52,11 @@ class FeastMachine : public SlotMachine {
   static constexpr std::int32_t kStripsOfOne = 1012;
 
   // Results that tests can wish for:
-  //   "frames 10 8"       the tenth spin, in which framed cells turn wild, with 8 additional frames
-  //   "red 3"             number of red coins on the upper board, which are copied to the lower one
-  //   "turkeys 3"         number of reels with a turkey on each board; a turkey is a symbol as tall as a reel
-  //   "respin 3"          the kind of respin: 1 and 2 play one board alone, 3 and 4 open the other one, 5 plays both
-  //   "respin jackpot 2"  a respin that wins this jackpot on the upper board
+  //   "frames 10 8"       the tenth spin, in which framed cells turn wild, with 8 more frames
+  //   "red 3"             three red coins land on the upper board
+  //   "turkeys 3"         turkeys, symbols as tall as a reel, land on three reels of each board
+  //   "respin 3"          a respin of this `Kind`
+  //   "respin jackpot 2"  a respin that wins this jackpot
   //   "free game 1"       free games on one board
   //   "both"              free games after a respin
   std::vector<std::string> OwnWishes() const override {

@@ -62,7 +62,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // draws each gem alone, not a piece of the strip
+    if (plan.wheel == kGemsWheel)  // gems are drawn one by one
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);

@@ -54,9 +54,9 @@ class ClassicMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "rapid 5"           number of rapid symbols
+  //   "rapid 5"           five rapid symbols land
   //   "slots 11 1002 14"  a bonus whose first small slot machine shows these three symbols
-  //   "both 11 1002 14"   such a bonus, followed by free games; this never happens by chance
+  //   "both 11 1002 14"   the same bonus, and free games after it
   //   "super"             super free games
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;

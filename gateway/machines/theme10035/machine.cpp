@@ -38,10 +38,10 @@ class PrideMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "flower 2"     the flower of basket 2 lands, and adds a free game there
+  //   "flower 2"     a flower adds a free game to basket 2
   //   "free game 3"  the free games of basket 3
-  //   "super 1"      the free games of basket 1, with a crowned lion in each spin, as if ten flowers had lit the basket
-  //   "wheel 3"      the sector on which the wheel stops
+  //   "super 1"      the super free games of basket 1
+  //   "wheel 3"      the wheel stops on sector 3
   //   "boards 2"     in free games, lions land on the first two reels
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }

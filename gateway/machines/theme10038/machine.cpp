@@ -70,12 +70,12 @@ class MansionMachine : public SlotMachine {
  private:
   // Results that tests can wish for:
   //   "house door", "house brush", "house hammer", "house coin", "house mini", "house minor"
-  //       three house symbols land, and the player wins this room of the mansion
+  //       the player wins this room of the mansion
   //   "house major 2", "house grand 5"
-  //       the player wins this room in the row of MAJOR or GRAND; the row's last room is the jackpot
-  //   "hats 5"          number of hats on the reels
+  //       the player wins this room in the row that ends with MAJOR or GRAND
+  //   "hats 5"          five hats land
   //   "pigs 2 1 1 0 0"  number of hats above each reel
-  //   "frames 3"        in free games, number of hats that land
+  //   "frames 3"        in free games, three hats land
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};

@@ -19,9 +19,8 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
-// One in kHigherOneIn clovers that multiply wins gets a higher multiplier. kHigherClovers: each such clover, and how
-// likely it is.
-constexpr std::uint64_t kHigherOneIn = 6;
+constexpr std::uint64_t kHigherOneIn = 6;  // one in this many clovers gets a higher multiplier
+// clovers with a higher multiplier, and how likely each of them is
 constexpr std::pair<std::int32_t, int> kHigherClovers[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
 std::size_t BagsIn(const TWheelInfo& wheel) {
@@ -36,8 +35,8 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
 //   - A clover on the last reel wins a jackpot, if it is on a winning payline.
 class CloverMachine : public SlotMachine {
   // Results that tests can wish for:
-  //   "clover 1003"      this clover multiplies the win of a line
-  //   "jackpot clover 2" a clover with MAJOR ends a line of five
+  //   "clover 1003"      a clover with this number multiplies a win
+  //   "jackpot clover 2" a clover wins jackpot 2
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {

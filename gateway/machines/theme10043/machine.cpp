@@ -30,11 +30,11 @@ class MineMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "wheel 3500"              the cart is full, and the wheel stops here. 21 to 24 are jackpots, and 25 is respins.
-  //                             Higher numbers are coins: 3100 is ten bets, and 3500 is fifty.
-  //   "wheel and free game 25"  the wheel, followed by free games
-  //   "cart 2"                  the cart's level after the spin; the next level would be full
-  //   "respin"                  three pieces of gold on the reels, also in a free game
+  //   "wheel 3500"              the wheel wins this prize
+  //                             21 to 24: jackpots, 25: respins, 3100: ten bets, 3500: fifty bets
+  //   "wheel and free game 25"  the wheel wins this prize, and free games follow
+  //   "cart 2"                  the cart's level is 2 after the spin
+  //   "respin"                  three pieces of gold land, and win respins
   //   "full respin"             respins in which gold fills the board
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
@@ -145,7 +145,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // on average, one of this number of wilds raises the cart's level
+  // one in this many wilds raises the cart's level
   constexpr std::uint64_t kRaisesOneIn = 25;
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;

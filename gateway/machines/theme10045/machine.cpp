@@ -41,12 +41,12 @@ class KoiMachine : public SlotMachine {
  private:
   using Keepers = std::vector<std::int32_t>;  // 1: koi, 2: dragon, 3: tiger
   // Results that tests can wish for:
-  //   "figures 1 3"          the pots of the koi (1) and the tiger (3) open, and start a hold-and-spin
-  //   "super"                the pots of all three keepers open
-  //   "full bonus"           all three pots open, and coins fill the board
-  //   "coins 111 10005 ..."  all three pots open, and these coins are on the board
-  //   "levels 3 0 1"         how full the three pots are
-  //   "meter 9"              number of hold-and-spins since the last one with all three keepers
+  //   "figures 1 3"          a hold-and-spin with the koi (1) and the tiger (3)
+  //   "super"                a hold-and-spin with all three animals
+  //   "full bonus"           the same, and coins fill the board
+  //   "coins 111 10005 ..."  the same, with these coins on the board
+  //   "levels 3 0 1"         levels of the three pots
+  //   "meter 9"              number of hold-and-spins since the last one with all three animals
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }

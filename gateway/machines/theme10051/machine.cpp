@@ -52,16 +52,15 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for. Frogs are 1 blue, 2 gold, 3 red.
-  //   "items 1 8"         the bubbles contain food for the blue (1) and the white frog (8), and no feature starts
-  //   "frogs 1 3"         free games with the blue and the red frog
-  //   "wheel 5 20 1004"   the white frog's wheel wins 5 bets, then 20 bets, then free games (1001 to 1007)
-  //   "levels 15 17 5 4"  what food has improved so far: 15 free spins, jackpots of 17 tenths, wilds X5, and 4 better
-  //                       sectors on the white frog's wheel
-  // In a free game:
-  //   "items 11 12"       the bubbles contain marks that count towards MINI and MINOR
+  // Results that tests can wish for:
+  //   "items 1 8"         there is food for the blue frog (1) and the white frog (8)
+  //   "frogs 1 3"         free games with the blue frog (1) and the red frog (3)
+  //   "wheel 5 20 1004"   the wheel wins 5 bets, then 20 bets, then free games (1001 to 1007)
+  //   "levels 15 17 5 4"  what food has improved: 15 free spins, jackpots (17), wilds X5, and 4 sectors of the wheel
+  // In free games:
+  //   "items 11 12"       marks land that count towards MINI and MINOR
   //   "marks 2"           the last missing mark of jackpot 2 lands
-  //   "wheel 103"         the free games' wheel adds 3 spins
+  //   "wheel 103"         the wheel adds 3 spins
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;

@@ -45,15 +45,14 @@ class BalloonMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "coins 6 8"             a green (6) and a purple coin (8) land, and their balloons grow; 7 is red
-  //   "burst 5"               balloons burst, and start free games of kind 5 in `kGames`
-  //   "wheel 2051 2 2061 0"   the ferris wheel's results, one after the other, numbered as in `kWheel`; 0 ends it
-  //   "ring 11"               number of lit lamps on the ferris wheel
-  // In a free game:
+  //   "coins 6 8"             a green coin (6) and a purple coin (8) land
+  //   "burst 5"               free games of kind 5 in `kGames`
+  //   "wheel 2051 2 2061 0"   successive results of the wheel, see `kWheel`
+  //   "ring 11"               11 lamps of the ferris wheel are lit
+  // In free games:
   //   "land 6002 8003 7010 3020"
-  //                           these coins land; their last three digits are the number of rows, spins, or tenths of
-  //                           the bet
-  //   "turn 303"              the free games' wheel stops here, see `kFreeWheel`
+  //                           these coins land
+  //   "turn 303"              the wheel stops on this result, see `kFreeWheel`
   //   "last"                  this is the last free spin
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};

@@ -68,13 +68,13 @@ class TrainMachine : public SlotMachine {
 
   // Results that tests can wish for:
   //   "link 9"       a hold-and-spin that ends with nine coins
-  //   "link 15"      a full board
-  //   "small 8"      a hold-and-spin with a train, and this number of coins around it
+  //   "link 15"      a hold-and-spin that ends with a full board
+  //   "small 8"      a hold-and-spin with a train, and eight coins around the train
   //   "both"         free games and a hold-and-spin
   //   "super"        super free games
-  //   "meter 4"      number of free games since the last super ones
+  //   "meter 4"      number of free games won since the last super free games
   //   "tall wild"    a column of wilds
-  //   "stay 3 1001"  in a free game, this number of further cells stays, and all turn into this symbol
+  //   "stay 3 1001"  in free games, three more cells get marked, and show symbol 1001
   std::vector<std::string> OwnWishes() const override {
     return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
   }
@@ -109,7 +109,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // true: no train may land, as there is one already, or a test wishes for none
+  // true: no train may land any more
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;

@@ -57,11 +57,11 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
  private:
   // Results that tests can wish for:
-  //   "gems 5"         the bonus in which a block of stone walks over a board, with this number of gems to collect
-  //   "jackpot gem 1"  the same bonus with a gem that holds this jackpot
+  //   "gems 5"         the bonus in which a stone collects gems, with five gems
+  //   "jackpot gem 1"  the same bonus with a gem that wins this jackpot
   //   "pick 2"         a pick that wins this jackpot
-  //   "mummy"          a stone symbol on the reels
-  //   "pots 2 1 0"     levels of the pots
+  //   "mummy"          a stone symbol lands
+  //   "pots 2 1 0"     levels of the three pots
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {

@@ -41,10 +41,10 @@ struct Drawn {
 class ParadeMachine : public SlotMachine {
   // Results that tests can wish for:
   //   "choice 3"         free games of this level, 1 to 4
-  //   "drum 2"           the drum's level
-  //   "pick 3"           the drum opens, and the pick wins this jackpot
-  //   "pick 2 1"         a super pick that wins jackpot 2
-  //   "rows 4 6 8 10 10" rows of each reel in a free spin
+  //   "drum 2"           the drum's level is 2 after the spin
+  //   "pick 3"           the drum opens, and the player wins jackpot 3
+  //   "pick 2 1"         the same with jackpot 2, after all jackpots were raised
+  //   "rows 4 6 8 10 10" number of rows of each reel in a free spin
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
@@ -80,7 +80,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // In each spin, each reel grows by less than half of this number of rows; one number for each choice of free games.
+    // Limit for the growth of a reel in a spin, in half rows; one for each choice of free games.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

@@ -51,13 +51,13 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
 //   - Every seventh win of free games brings super free games, which are played at the average bet.
 class RobotMachine : public SlotMachine {
   // Results that tests can wish for:
-  //   "quick 7"        number of quick hits
-  //   "scatter 2 1"    a colour, 1 to 3, and the number of its scatters
+  //   "quick 7"        seven quick hits land
+  //   "scatter 2 1"    one scatter of colour 2 lands
   //   "free 5"         free games of this type
   //   "free 7 1"       super free games of this type
-  //   "meters 25 0 9"  levels of the meters
-  //   "plus 2"         in free games, number of added spins
-  //   "drop 3"         in free games, number of thrown quick hits
+  //   "meters 25 0 9"  levels of the three meters
+  //   "plus 2"         in free games, two spins are added
+  //   "drop 3"         in free games, three quick hits are added
   std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -109,7 +109,7 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits, symbols that pay by their number. Enough for a jackpot land only if one was drawn.
+  // Sets the number of quick hits, symbols that pay by their number. Enough for a jackpot land only if the spin is to win one.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     // one in this many spins gets seven or more quick hits, which the reel strips hardly ever have
     constexpr std::uint64_t kManyOneIn = 500;

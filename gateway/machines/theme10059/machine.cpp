@@ -69,9 +69,9 @@ class DrumMachine : public SlotMachine {
  private:
   // Results that tests can wish for:
   //   "drums 4"             the bonus with this index in `kDrumBonuses`
-  //   "pick 0 4 1 4 0 4 0"  a pick with these symbols, one after the other
-  //   "wild 2 1"            a winning wild on reel 2, row 1
-  //   "drum"                a golden drum in a free spin
+  //   "pick 0 4 1 4 0 4 0"  a pick of jackpots in which the player finds these symbols
+  //   "wild 2 1"            a wild on reel 2, in row 1, wins
+  //   "drum"                in free games, a golden drum lands
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;
@@ -103,7 +103,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // If a drum opens or enough coins have landed, another drum may open, too, and fewer coins are enough to pay.
+  // Once a bonus begins, further drums may open, too, and a smaller number of coins may pay.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);

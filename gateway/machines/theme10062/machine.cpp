@@ -61,9 +61,9 @@ class ZombieMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "alive 2"     number of living zombies; in a super game, this includes zombies from earlier spins
-  //   "claim 2 10"  the flasks get these prizes, counted from 1
-  //   "power 11 4"  a power symbol raises the multiplier of prize 11, counted from 0, to 4
+  //   "alive 2"     number of living zombies
+  //   "claim 2 10"  flasks win prizes 2 and 10, counted from 1
+  //   "power 11 4"  the multiplier of prize 11, counted from 0, rises to 4
   //   "meter 6"     free games, with this number of steps towards super free games
   //   "super"       super free games
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
@@ -138,7 +138,7 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
-// Returns how likely it is for each prize that its multiplier rises; 0: the multiplier can't rise.
+// Returns how likely each prize is to get a higher multiplier; 0: not possible.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
   std::vector<double> shares(std::begin(kTakenShares), std::end(kTakenShares));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {

@@ -229,15 +229,14 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // Results that tests can wish for. A bonus is a hold-and-spin. Each combination of genies has a number, see
-  // rules/theme10068/genies.h.
-  //   "bonus 5"     a bonus with this combination of genies
-  //   "join 7 2"    further genies join on the second board, which makes combination 7
-  //   "three 2"     three symbols of this jackpot land
-  //   "full"        the board fills up at once
+  // Results that tests can wish for. A bonus is a hold-and-spin.
+  //   "bonus 5"     a bonus with genies of combination 5, see rules/theme10068/genies.h
+  //   "join 7 2"    a bonus in which genies join on the second board, which makes combination 7
+  //   "three 2"     a bonus that wins jackpot 2
+  //   "full"        a bonus in which the board gets full at once
   //   "super"       a bonus with all genies, at the average bet
   //   "meter 7"     number of bonuses since the last super one
-  //   "pots 2 1 0"  levels of the lamps in which the genies live
+  //   "pots 2 1 0"  levels of the three lamps in which the genies live
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }

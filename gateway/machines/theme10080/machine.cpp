@@ -47,11 +47,11 @@ class CargoMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "pick": three scatters, which let the player choose a feature.
-  //   "lamps 6": the number of lit lamps becomes 6.
-  //   "bonus 4": a bonus of type 4. Types 1 and 2 have boards with five columns, types 3 and 4 with seven.
-  //   "full": a bonus that fills all cells.
-  //   "cargo 3": a bonus whose first train brings the jackpot with the ID 3.
+  //   "pick"     three scatters, which let the player choose a feature
+  //   "lamps 6"  number of lit lamps
+  //   "bonus 4"  a bonus of type 4
+  //   "full"     a bonus in which train cars fill the board
+  //   "cargo 3"  a bonus whose first train brings jackpot 3
   std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");
