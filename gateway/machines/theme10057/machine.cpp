@@ -109,7 +109,7 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits, symbols that pay by their number. Enough for a jackpot land only if the spin is to win one.
+  // Sets the number of quick hits, symbols that pay by their number. Only a planned jackpot brings more than ten.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     // one in this many spins gets seven or more quick hits, which the reel strips hardly ever have
     constexpr std::uint64_t kManyOneIn = 500;

@@ -20,7 +20,7 @@ struct ThunderSpins_10011 : MachineFixture {
   std::string locked, lit;
   std::string respins;  // the last text of the spin counter
   struct Strips {
-    // where the two strips stop, and the jackpot that the next dialog names
+    // texts at which a strip of coins and a strip of jackpots stop, and the text of the next dialog
     std::string coins, jackpot, dialog;
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {
