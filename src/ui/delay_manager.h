@@ -4,9 +4,8 @@
 //   co_await DelayManager::WaitTimeAsync(0.3f);
 //   DelayManager::WaitTime(2, [] { ... });
 //
-// Waits of 0.01 s or less end at once. When a machine ends or a scene is loaded, all pending waits are dropped: their
-// callbacks aren't called, and tasks that wait for them don't continue. An object may be destroyed during a wait, so
-// refer to it by a Ref.
+// When a machine ends or a scene is loaded, all pending waits are dropped, without calling their callbacks. An object
+// may be destroyed during a wait, so refer to it by a Ref.
 
 #include <functional>
 

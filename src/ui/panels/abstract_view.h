@@ -46,13 +46,11 @@ class AbstractView : public UIPanel, public IController {
   bool Leaving() const override;
 
   void CloseSelf() override;
-  // Calls `closeBack`, and then closes the panel. If `closeBack` opens the same kind of panel again, this is a new one,
-  // which stays open.
+  // Calls `closeBack`, and then closes the panel. `closeBack` may open the same kind of panel again.
   void CloseSelf(const UICloseBack& closeBack);
   void ClickCloseButton();  // calls CloseButton; further presses have no effect until the panel opens again
 
-  // Starts the closing animation by setting the animator's "IntState", and calls `callback` at its end. The callback
-  // must close the panel. If the panel is closing already, this has no effect.
+  // Starts the closing animation by setting the animator's "IntState". `callback` must close the panel at its end.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
   // Waits until the end of this frame, when the animator has started its next animation. Calls `callback` when that
   // animation is over.

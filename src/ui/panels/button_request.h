@@ -1,6 +1,6 @@
 #pragma once
-// A request that the player sends by pressing a button. The buttons are disabled until the reply arrives, so that a
-// double press sends the request only once.
+// A request that the player sends by pressing a button. The buttons are disabled until the reply arrives or is lost, so
+// that a double press sends the request only once.
 //
 //   class UIBonusWheel : public SystemView {
 //     Element<Button> btn_spin{*this, "btn_spin"};
@@ -11,10 +11,6 @@
 //     });
 //     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
 //       spin_.End();
-//
-// The buttons are also enabled again if the reply is lost: when the request is refused, after a new login, or after a
-// time-out. If the game repeats this kind of request by itself (api/answers.h), the buttons stay disabled until the
-// repeated one is answered.
 
 #include <functional>
 #include <vector>

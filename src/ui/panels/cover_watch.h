@@ -2,8 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when no panel covers it any more. In the
-// second case, also starts the pop-ups that may open when the player is back (PopScene::InLobbyBack).
+// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when no panel covers it any more.
 class CoverWatch : public AbstractMonoController {
  public:
   void OnLateFrame() override;  // checks the panels before each frame is drawn

@@ -12,8 +12,7 @@
 
 namespace LayerManager {
 
-// Opens a panel. Returns none if the panel's module isn't downloaded, if the player has logged out, or if opening
-// fails. Every caller must handle this.
+// Opens a panel. Returns none if the panel can't be opened, for example after a logout.
 Ref<UIPanel> OpenPanel(int id, IUIData data = {});
 Ref<UIPanel> OpenPanel(int id, const PanelClass& type, IUIData data = {});
 template <class T>

@@ -1,10 +1,9 @@
 #pragma once
-// Finds the class of a panel by the panel's ID. The game (game/game_panels.cpp) and each feature have a table with a
-// row for each of their panels. The file with a panel's class ends with
+// Finds the class of a panel by the panel's ID. The file with a panel's class ends with
 //
 //   template const PanelClass& PanelOf<UISet>();
 //
-// Because of this line, the table needs only the name of the class.
+// so that the tables of panels need only the name of the class.
 
 #include <span>
 

@@ -42,8 +42,7 @@ bool IsChangingPlace() {
   return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable");
 }
 
-// False while a pop-up must not open: during a change of scenes, which would close it; after a logout; and during a
-// press, which would hit the pop-up when the finger is lifted.
+// False during a change of scenes, after a logout, and during a press, which would hit the pop-up.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
@@ -100,8 +99,8 @@ bool QueuedPopUp::IsAwaited() { return !Entry::all.empty(); }
 bool QueuedPopUp::IsAwaited(PopUpPriority what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool QueuedPopUp::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// Waits until it is this pop-up's turn. The first check comes after 20 milliseconds: everything that arrives at the
-// same moment is in the queue by then. A longer wait would delay the player's next press on SPIN.
+// Waits until it is this pop-up's turn, but at least 20 milliseconds: more urgent pop-ups may arrive at the same
+// moment.
 Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
   constexpr double kPause = 0.02;
   QueuedPopUp mine(std::make_unique<QueuedPopUp::Entry>(what, place, false));

@@ -1,6 +1,5 @@
 #pragma once
-// The queue for everything that opens by itself. It shows one pop-up at a time, and none over turning reels or during a
-// press.
+// The queue for everything that opens by itself. It shows one pop-up at a time, and none over turning reels.
 //
 //   Task<> PlatSystem::Show(Reward reward) {
 //     // While `mine` exists, other pop-ups wait.
@@ -12,18 +11,14 @@
 //
 //   class UIStampCollectAward : public SystemView {
 //     const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
-//
-// The next pop-up opens when the `QueuedPopUp` is destroyed, or when its task or `place` ends. To wait for a panel's
-// end, await `Closed`. A callback of the panel isn't enough: if the panel doesn't open, or is destroyed, the callback
-// is never called.
 
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// The order in which waiting pop-ups open, whatever was queued first. Exceptions:
-// - Purchase waits only for Award and Stamps. It opens over other pop-ups, and over the page of the purchase.
-// - LevelUp, LevelRush and everything after LevelRush also wait until no panel covers the lobby or the machine.
-// - Level is shown in the bars, so no other pop-up waits for it.
+// The order in which waiting pop-ups open. Exceptions:
+//  - Purchase opens over other pop-ups; it waits only for Award and Stamps.
+//  - LevelUp, LevelRush and everything after LevelRush also wait until no panel covers the game.
+//  - Level is shown in the bars, so no other pop-up waits for it.
 enum class PopUpPriority {
   Purchase,
   Award,

@@ -7,8 +7,7 @@ namespace PlatEvent {
 struct ProductInfo;
 }
 
-// The base class of pages and pop-ups. While one is open, a running machine pauses, and panels that open by themselves
-// wait; this can be changed by setting NeedStopSpin to false in the constructor. A page may have a sound or music.
+// The base class of pages and pop-ups. While one is open, a running machine pauses, unless NeedStopSpin is false.
 class SystemView : public AbstractView {
  public:
   std::string ShowSound = "hall_tips";

@@ -3,8 +3,7 @@
 #include "engine/animator.h"
 #include "engine/element.h"
 
-// The dark backdrop behind a panel. Its template may have an animator, with "IntState" 1 for opening and 3 for closing,
-// and an image "mask". Missing parts are created here.
+// The dark backdrop behind a panel.
 class UIMask : public Component {
  public:
   void ShowStartAnim();

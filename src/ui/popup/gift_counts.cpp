@@ -8,8 +8,7 @@ namespace {
 
 constexpr std::size_t kScenes = std::size_t(PopScene::Max);
 
-// Gives a list one entry for each PopScene, the moments at which pop-ups may open. The lists from the server and from
-// the device may have any length.
+// Gives a list one entry for each PopScene, such as a login.
 void Fit(std::vector<int>& showTimeLst) { showTimeLst.resize(kScenes); }
 
 }  // namespace

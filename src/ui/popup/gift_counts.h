@@ -4,8 +4,7 @@
 
 enum class PopScene;
 
-// Counts how often each gift was offered today, separately for each PopScene, such as a login. Some gifts have a limit
-// for this.
+// Counts how often each gift was offered today. Each PopScene, such as a login, has its own count.
 class GiftCounts {
  public:
   GiftCounts() = default;
@@ -15,9 +14,9 @@ class GiftCounts {
   void Count(PopScene popScene, int giftId);
   void Reset();
 
-  // "101_0_2_0;102_1_0_0;": for each gift, its ID and how often it was shown at each PopScene
+  // "101_0_2_0;102_1_0_0;": each gift's ID, and its count for each PopScene
   std::string ToText() const;
-  // reads a text that ToText has written; ignores damaged parts and unknown gifts
+  // reads a text from ToText; ignores damaged parts
   void FromText(std::string_view text);
 
  private:

@@ -13,18 +13,17 @@ void PopBackView::NavigateTo(const std::function<void()>& place, bool isInLobby)
   StartRoutine(CloseOnceHeIsBack(isInLobby));
 }
 
-// Makes the pop-up invisible, or visible again. It isn't deactivated, because an inactive pop-up counts as closed.
+// Hides or shows the pop-up by its opacity, because an inactive pop-up counts as closed.
 void PopBackView::SetSeen(bool isSeen) {
-  Tweens::Kill(node);  // ends the opening animation, which may still be running when the player presses the button
+  Tweens::Kill(node);  // ends the opening animation
   canvasGroup->Set(isSeen);
   NeedStopSpin = isSeen;
   isAside_ = !isSeen;
 }
 
-// Waits until the player has returned from the place to which the pop-up led, and then closes the pop-up. That place
-// may open only after a reply of the server, and may open further panels.
+// Waits until the player has returned from the page to which the pop-up led, and then closes the pop-up.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
-  // after this number of frames without a panel over the game, the player has returned
+  // the player has returned after this number of frames without a panel
   constexpr int kUncoveredFrames = 3;
   const double late = Time::RealNow() + kResponseTimeout;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });

@@ -4,23 +4,21 @@
 
 enum class PopScene;
 
-// The base class of pop-ups that are shown one after the other, in a series (pop_scene_manager.h). When one closes, the
-// next one opens.
+// The base class of pop-ups that open one after the other (pop_scene_manager.h).
 class PopBackView : public SystemView {
  public:
   PopScene popScene{};            // the series that has opened this pop-up
   int SceneID = -1;               // the pop-up's number in that series (PopUp::key)
-  bool mIsWaitNextFrame = false;  // true: the next pop-up opens one frame after this one has closed
+  bool mIsWaitNextFrame = false;  // true: the next pop-up opens one frame later
 
-  // true: the pop-up is invisible, because the player is on another page, to which the pop-up has led
+  // true: invisible while the player is on a page that this pop-up has opened
   bool IsAside() const { return isAside_; }
-  // True while the pop-up is closing or invisible. If this kind of pop-up is opened then, a new one is created.
+  // True while the pop-up is closing or invisible.
   bool Leaving() const override { return isAside_ || SystemView::Leaving(); }
 
  protected:
-  // Calls `place`, which leads the player to another page or into a machine, and makes this pop-up invisible. When the
-  // player has returned, this pop-up closes, and the next one of its series opens. `isInLobby`: true: `place` opens a
-  // page in the lobby. If that page doesn't open, this pop-up appears again.
+  // Calls `place`, which opens another page or a machine, and hides this pop-up meanwhile. Closes the pop-up when the
+  // player has returned. `isInLobby`: true: `place` opens a page in the lobby.
   void NavigateTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 

@@ -37,8 +37,7 @@ std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Nam
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-// The server's list of pop-ups doesn't name the gifts. It has the number 1000 + `scene` where they belong. Returns the
-// list with the gifts in place of this number.
+// In the server's list of pop-ups, the number 1000 + `scene` stands for all gifts. Returns the list with these gifts.
 std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
   std::vector<int> all;
   for (const int key : popUILst) {
@@ -57,9 +56,7 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-// Reads from the server's settings which pop-ups may open at each PopScene, such as a login. This happens when pop-ups
-// are shown for the first time, or when the lobby opens. Before that, only the settings that come with the game are
-// available.
+// Reads from the server's settings which pop-ups may open at each PopScene, such as a login.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -90,7 +87,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0;  // also needed here, since some series are started with `init` false
+  if (series.index == -1) series.showTimes = 0;  // some series start with `init` false
   ++series.steps;
   series.popUp = nullptr;
   do {
@@ -143,8 +140,7 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
   return true;
 }
 
-// Continues the series if the pop-up doesn't do this itself: because it isn't a PopBackView, or because it was hidden
-// or destroyed.
+// Continues the series if the pop-up doesn't do this itself, for example because it was destroyed.
 Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
   constexpr double kDelay = 1;  // seconds to wait after the pop-up has disappeared
   const Ref<UIPanel> popUp = series.popUp;
@@ -164,8 +160,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     SaveToLocal();
   }
   if (Join(popScene, series, popUp)) return;
-  // Some pop-ups open a moment later. If this one doesn't open at all, the series continues without it. Otherwise the
-  // player could not spin any more.
+  // Some pop-ups open a moment later. If this one doesn't open at all, the series continues without it.
   constexpr float kDelay = 2;  // seconds until the pop-up must be open
   DelayManager::WaitTime(kDelay, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, series, popUp)) return;
@@ -175,7 +170,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {
-  series.index = -1;  // set first, since the calls below may open a page, which ends all running series
+  series.index = -1;  // set first, because the calls below may open a page
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);
@@ -195,7 +190,7 @@ void PopSceneManager::ForceExitAllPop() {
   for (auto& [popScene, series] : series_) {
     if (series.index == -1) continue;
     series.index = int(series.popUILst.size());
-    // An open pop-up ends the series when it closes. Without one, the series has to end here.
+    // An open pop-up ends the series when it closes.
     if (!series.popUp) Finish(popScene, series);
   }
 }
@@ -210,7 +205,7 @@ void PopSceneManager::SaveToLocal() const {
 
 void PopSceneManager::LoadLocalValue() {
   ReadSwitches();
-  gifts_.Reset();  // clears the counts, which may be those of another player
+  gifts_.Reset();  // the counts may be another player's
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
   if (!saved) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -221,7 +216,7 @@ void PopSceneManager::LoadLocalValue() {
 }
 
 void PopSceneManager::ResetData() {
-  if (!read_) return;  // nothing was counted yet, so there is nothing to reset
+  if (!read_) return;  // nothing was counted yet
   gifts_.Reset();
   SaveToLocal();
 }

@@ -1,7 +1,5 @@
 #pragma once
-// Shows series of pop-ups, one after the other, at certain moments: after a login, when the player runs out of coins,
-// or back in the lobby. The server says which pop-ups each moment may have, and in which order. The feature of each
-// pop-up decides whether to show it.
+// Shows series of pop-ups at certain moments, such as a login. The server decides on the pop-ups of each series.
 
 #include <map>
 #include <vector>
@@ -17,25 +15,24 @@ class PopSceneManager : public IController {
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
-  // `init`: true: shows the first pop-up for this PopScene; false: shows the next one
+  // `init`: true: shows the first pop-up of this series; false: the next one
   void PopSceneUI(PopScene popScene, bool init);
-  bool HasSeries(PopScene popScene);  // true if the server has a list of pop-ups for this PopScene, even an empty one
+  bool HasSeries(PopScene popScene);  // true if the server has sent a list for this PopScene
   bool CheckPopSceneFinish(PopScene popScene) const;
   void ForceExitAllPop();  // ends all series, and closes their open pop-ups
 
-  // Load and reset how often each gift was shown today, which is saved for each player.
+  // Load and reset how often each gift was shown today.
   void LoadLocalValue();
   void ResetData();
 
  private:
   struct Series {
-    std::vector<int> giftLst, popUILst;  // `popUILst`: all pop-ups, in their order; `giftLst`: those that are gifts
-    int ctrlTimes = 0;                   // 1: there is a limit for how often a day each gift is shown
-    int ctrlGiftNum = 0;                 // largest number of gifts that are shown each time the series runs
-    int showTimes = 0;                   // number of gifts that were shown since the series has started
+    std::vector<int> giftLst, popUILst;  // IDs of the gifts, and of all pop-ups
+    int ctrlTimes = 0;                   // 1: each gift has a daily limit
+    int ctrlGiftNum = 0;                 // maximum number of gifts in one run of the series
+    int showTimes = 0;                   // number of gifts shown in this run of the series
     int index = -1;                      // index of the current pop-up in `popUILst`; -1: the series isn't running
-    // Number of pop-ups that this series has tried to show. Code that waits for a pop-up compares it, to notice that
-    // the series has already continued.
+    // Number of pop-ups that were tried. If it has changed, the series has already continued.
     int steps = 0;
     Ref<UIPanel> popUp;  // the pop-up that is open now
   };

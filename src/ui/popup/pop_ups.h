@@ -1,5 +1,5 @@
 #pragma once
-// The list of pop-ups for the series of PopSceneManager. Features add their rows (ui/feature_registry.h).
+// The list of pop-ups that may open by themselves. Features add their rows.
 
 #include <span>
 #include <string_view>
@@ -8,20 +8,18 @@
 
 enum class PopScene;
 
-// A pop-up that may open by itself. `show` is called at a moment such as a login. If the pop-up is due, `show` opens it
-// by LayerManager::OpenPanel and returns true.
+// A pop-up that may open by itself. If it is due, `show` opens it and returns true.
 struct PopUp {
   int key;    // the server's number for the pop-up
   int panel;  // the panel's ID
   bool (*show)(PopScene at);
-  std::string_view other = {};  // name of another panel, which some players get instead of `panel`
+  std::string_view other = {};  // another panel that some players get instead
 };
 
 void AddPopUps(std::span<const PopUp> rows);
 const PopUp* FindPopUp(int key);  // null: there is no pop-up with this number
 
-// A function for PopUp::show that calls a member function of a system: ShowBySystem<IQuestSystem,
-// &QuestSystem::ShowInvitation>.
+// Lets PopUp::show call a function of a system: ShowBySystem<IQuestSystem, &QuestSystem::ShowInvitation>.
 template <class System>
 System& OwnerOf(bool (System::*show)(PopScene at));
 template <class Interface, auto kShow>

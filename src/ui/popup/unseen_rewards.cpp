@@ -43,8 +43,7 @@ Task<> ShowPage(std::string title, Reward reward) {
 Task<> Tell(Object& owner, std::vector<Award> awards) {
   for (const Award& award : awards) {
     const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, owner);
-    // The reward may have been seen while this pop-up waited: if the player logged out and in again without ending the
-    // game, the page of the feature is still open, and may have shown the reward itself.
+    // The player may have seen the reward while this pop-up waited.
     if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
   }
 }
@@ -74,7 +73,7 @@ void UnseenRewards::MarkSeen(const std::string& title) {
 Task<> UnseenRewards::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, place);
-  // Shows nothing if another player has logged in since, or if the reward was already shown after a new login.
+  // Shows nothing if another player has logged in, or if the reward was already shown.
   if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);
@@ -96,7 +95,7 @@ void UnseenRewards::Hold(const Reward& reward) {
 
 void UnseenRewards::TellAll(Object& owner) {
   std::vector<Award> awards = All();
-  Model<IUserModel>()->RevealAllCoins();  // coins that were hidden before a logout must not stay hidden
+  Model<IUserModel>()->RevealAllCoins();  // coins may still be hidden since the last login
   for (const Award& award : awards) Hold(award.Given());
   Tell(owner, std::move(awards)).Detach();
 }

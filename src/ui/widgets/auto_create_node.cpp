@@ -12,8 +12,7 @@ constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNo
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
                               {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
                               {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
-// Number of tiles from the start of the track to its upper end. Each of them is farther back than the one before it,
-// and is drawn behind it.
+// Number of tiles, from the start of the track, that are drawn behind the previous tile.
 constexpr int kTilesBehindPrevious = 15;
 
 }  // namespace

@@ -7,8 +7,7 @@ class AutoGridSize : public Component {
  public:
   Ref<GridLayout> grid;  // null: the grid on this node
   Ref<Node> parentRT;    // the node whose width the cells share; null: this node
-  // `rates[n]`: width of a cell if there are n + 1 children, as a fraction of the whole width. With more children, the
-  // width is divided equally.
+  // `rates[n]`: a cell's part of the whole width if there are n + 1 children. With more children, all cells are equal.
   std::vector<float> rates;
   std::function<void()> afterCalcCallback;
 

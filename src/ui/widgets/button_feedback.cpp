@@ -60,8 +60,7 @@ void UIButtonScale::OnFrame() {
   if (finger_ && !(MayPress() && UnderFinger())) Release();
 }
 
-// True while the finger is on the button. The button's normal size counts, although a pressed button is smaller. False
-// once the finger scrolls a list, because then the press doesn't become a click.
+// True while the finger is on the button, and doesn't scroll a list.
 bool UIButtonScale::UnderFinger() const {
   constexpr float kScrolls = 10;
   for (const Touch& touch : Input::Touches())
@@ -115,8 +114,7 @@ void UIButtonScale::CopyFrom(const Component& other) {
 
 // --- Feedback for all buttons ---
 
-// True if a node looks like a button. Pages and large layers also take presses, but must not shrink under a finger.
-// Characters have their own animation for presses.
+// True if a node looks like a button, which gets smaller when it is pressed. Pages and characters must not.
 static bool HasFace(const Node& node) {
   if (node.Get<Skeleton>()) return false;
   const Rect place = node.WorldRect();
@@ -135,8 +133,7 @@ static bool IsCross(const Node& node) {
 }
 
 static UIButtonScale& AddFeedback(Node& button) {
-  // A pressed button gets slightly darker. If it got much darker, it would look disabled; if it got paler, the elements
-  // below it would be visible.
+  // A pressed button gets only slightly darker. A dark button would look disabled.
   constexpr float kPressedLight = 0.75F;
   auto& feedback = *button.Add<UIButtonScale>();
   feedback.downOpacity = 1, feedback.downLight = kPressedLight;

@@ -7,8 +7,7 @@
 
 enum class UIButtonScaleType { None, Click, Close, Tip };  // the sound that a button plays
 
-// Makes a button smaller and darker or paler while it is held, and plays a sound. A second press within 0.2 seconds has
-// no effect.
+// Makes a button smaller and darker or paler while it is held, and plays a sound.
 class UIButtonScale : public Component, public PointerDownHandler, public PointerUpHandler {
  public:
   float downScale = 0.9f, upScale = 1;

@@ -5,8 +5,8 @@
 // Lets a node fall from one height to another. At the end, it sinks a little too far, and springs back.
 class FreeFall : public AbstractMonoController {
  public:
-  // Heights are in units, and `gravity` is in units per second squared. Below `endY`, a spring brakes the node, and
-  // pushes it back. `bounce` is added to the spring's acceleration in each frame; 0: the node stops at `endY`.
+  // Heights in units, `gravity` in units per second squared. `bounce`: how strongly the node springs back; 0: not at
+  // all.
   void StartSpin(float startY, float endY, float gravity, float bounce, float delayTime,
                  std::function<void()> fallEnd = {});
 

@@ -159,8 +159,7 @@ void GeneralWheel::CheckPointerMove(float ratio) {
       StartRoutine(PointerMove(*_pointerType, _speedRatio, _wheelType.isAnticlockwise ? -1.f : 1.f));
 }
 
-// Moves the pointer when a peg of the wheel hits it: the pointer is kicked aside, and falls back. On a fast wheel, the
-// kick is larger and shorter.
+// Lets a peg of the wheel kick the pointer aside.
 Task<> GeneralWheel::PointerMove(GeneralPointerType kicked, float speed, float side) {
   const Ref<Node> pointer = kicked.pointer;
   const auto deflection = [&] {

@@ -36,8 +36,7 @@ void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
-  // Types below 0 are benefits, such as faster play. They have no number, so the label says "SPEED", or nothing. Only
-  // mission points have a number, although their type is below 0, too.
+  // Benefits, such as faster play, have no number. Their types are below 0.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }

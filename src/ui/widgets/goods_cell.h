@@ -19,8 +19,7 @@ class GoodsCell : public Component {
   // Shows a list of goods in a row of cells. Cells that aren't needed are hidden.
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods,
                    Boosts boosts = Boosts::Added);
-  // Shows a list of goods, with the children of `row` as cells. If the cells are wider than the parent of `row`, the
-  // row gets smaller.
+  // Shows a list of goods in the children of `row`. A row that is too wide gets smaller.
   static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

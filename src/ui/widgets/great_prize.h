@@ -1,6 +1,5 @@
 #pragma once
-// Shows the main prize of a feature, such as the level rush, in cells for goods. Its coins are written with more digits
-// than those of other gifts.
+// Shows the main prize of a feature, with more digits than other gifts.
 
 #include "api/goods_ids.h"
 #include "protocol/PlatData/goods.msg.h"

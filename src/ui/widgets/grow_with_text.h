@@ -2,8 +2,7 @@
 
 #include "engine/ui/graphic.h"
 
-// Makes the box around a text as high as the text needs, within `limits`. If the text needs more, its letters get
-// smaller. This works only for texts that are stretched with their box; other texts have a fixed place in the layout.
+// Makes the box around a text as high as the text needs, within `limits`.
 inline void GrowWithText(const Text& text, std::pair<float, float> limits) {
   const Node& place = *text.node;
   if (place.anchorMin.y != 0 || place.anchorMax.y != 1 || !place.Parent()) return;

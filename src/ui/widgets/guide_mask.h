@@ -1,6 +1,5 @@
 #pragma once
-// Used by guides: darkens the screen, except for a hole around the control that the player should touch. Only this
-// control takes presses. Add this component to the node of the panel that explains the control.
+// Used by guides: darkens the screen, except for a hole around the control that the player should touch.
 //
 //   node->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(buttonSpin->node, -30);
 
@@ -21,9 +20,7 @@ class GuideMask : public AbstractMonoController {
   using Callback = std::function<void()>;
   static inline Ref<GuideMask> Instance;  // the GuideMask that was created last
 
-  // Make a hole around a control. `offset`: how much larger the hole is than the control. An earlier hole disappears.
-  // `callback` is called once the hole has its final size. Without a target, round holes have no effect, and a
-  // rectangle takes all presses.
+  // Make a hole around a control. `offset`: how much larger the hole is. `callback`: called when the hole is open.
   void CreateCircleMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback = {},
                            bool BeTransparent = false);

@@ -4,9 +4,7 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// Adds a badge to the corner of a buy button, which says that the purchase also brings a key for the treasure hunt.
-// Returns null if purchases bring no key today. AboveRight: the badge is above the button, if there is another button
-// beside it.
+// Adds a badge to a buy button: the purchase also brings a key for the treasure hunt. Returns null if it brings none.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

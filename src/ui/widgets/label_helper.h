@@ -49,8 +49,7 @@ class LabelHelper : public LabelStrip {
   virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows or hides a tab
 };
 
-// Shows only the selected tab. The arrows "Left" and "Right" lead to the other tabs, and there is a dot for each tab
-// ("Points/Static1" ...).
+// Shows only the selected tab. The arrows "Left" and "Right" lead to the other tabs.
 class LabelHelperPoint : public LabelHelper {
  public:
   bool IsShowPoint = true;

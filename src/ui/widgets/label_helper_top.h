@@ -2,8 +2,7 @@
 
 #include "ui/widgets/label_helper.h"
 
-// The tabs beside a running machine, one above the other. The arrows "up" and "down" select a tab. The node "point" has
-// a dot for each tab. The third tab is for the team match, and exists only while the player can take part in it.
+// The tabs beside a running machine. The arrows "up" and "down" select a tab.
 class LabelHelper_Top : public LabelStrip {
  public:
   void PickLabel(int index) override;  // selects a tab, and sends LabelHelperPickLabelEvent

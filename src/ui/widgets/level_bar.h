@@ -21,6 +21,5 @@ struct ILevelTip {          // on the template "UILevelTip"
  protected:
   ~ILevelTip() = default;
 };
-// The template of the line of text below the level bar. It shows all boosts and level rushes in turn, each with its
-// time left.
+// The template of the text below the level bar, which shows all boosts in turn.
 inline constexpr const char* kLevelTicker = "UIDoubleShow";

@@ -1,6 +1,5 @@
 #pragma once
-// A list without an end, from which the player picks an entry. Its rows follow the finger. A row that leaves the view
-// at the top comes back at the bottom, and shows the next entry.
+// A list without an end, from which the player picks an entry.
 
 #include "engine/node.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// A list for any number of entries, with rows of equal height. Only the visible rows exist. The owner of the list
-// creates the rows, and shows other entries in them when the list moves.
+// A list for any number of entries, with rows of equal height. Only the visible rows exist.
 
 #include "engine/ui/scroll_view.h"
 

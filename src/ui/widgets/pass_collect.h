@@ -1,7 +1,6 @@
 #pragma once
-// Collects all unclaimed rewards of a pass at once. PassCollectPlus is for players who have bought the pass.
-// PassCollect is for all others; it also shows the rewards that the bought pass would bring. The panel that contains
-// these elements sends the request.
+// Elements for collecting all rewards of a pass at once: PassCollectPlus for players who have bought the pass,
+// PassCollect for all others.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The rewards of one level of a pass, on one of its tracks. There are up to three rewards, which can be pressed, and a
-// mark for their state.
+// The rewards of one level of a pass: up to three, with a mark for their state.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

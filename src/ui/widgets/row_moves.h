@@ -1,6 +1,5 @@
 #pragma once
-// Animations for the rows of a list, after the player has collected their rewards. They change the size of rows, and
-// the list's layout then moves the other rows, so that no gaps stay.
+// Animations for the rows of a list. The other rows move, so that no gaps stay.
 //
 //   co_await SlideOut(row);                        // removes the row; the rows below it move up
 //   co_await TurnOver({row}, [this] { Show(); });  // turns the row over, with new content

@@ -2,8 +2,7 @@
 
 #include "engine/node.h"
 
-// Moves its node along a curve with two control points. `callback` is called at the end. It is also called if the
-// movement ends early: because another one starts, or because the node is hidden or destroyed.
+// Moves its node along a curve with two control points. `callback` is always called, even if the movement ends early.
 class SShapeMovement : public Component {
  public:
   struct Curve {

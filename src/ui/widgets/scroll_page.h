@@ -2,8 +2,7 @@
 
 #include "engine/ui/scroll_view.h"
 
-// Divides a scroll view into pages. Each child of its content is a page, and a swipe leads to the next one. When the
-// view has stopped, only the visible page is active.
+// Divides a scroll view into pages. A swipe leads to the next page.
 class ScrollPage : public Component {
  public:
   using ScrollPageChangeEvent = Notice<int, int>;  // called with the number of pages, and the index of the current one

@@ -129,8 +129,7 @@ void ScrollVComp::Update(float deltaTime) {
     if (_items[i].node) Recycle(_items[i]);
 }
 
-// If a row is far outside of the view, moves it to the other end of the rows. After a jump, this is repeated until the
-// row is near the view, so that the view is always filled.
+// If a row has left the view, moves it to the other end of the rows.
 void ScrollVComp::Recycle(Row& row) {
   row.node->SetActive(true);
   const float half = scrollView->node->Size().y / 2, buffer = _itemHeight + half + float(spacing);

@@ -3,8 +3,7 @@
 #include "engine/assets.h"
 #include "engine/element.h"
 
-// A list for any number of entries. It has only as many rows as are visible. A row that leaves the view is used again
-// for another entry:
+// A list for any number of entries. Rows that leave the view are used again for other entries:
 //
 //   list->itemCell = row.Original();
 //   list->Init([this](Node& row, int index) { ShowMember(row, members[index]); }, int(members.size()));

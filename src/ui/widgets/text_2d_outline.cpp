@@ -16,8 +16,7 @@ Color InBytes(Color color) {
 }
 float TimesInBytes(float a, float b) { return std::floor(a * b * 255 + kMinLength) / 255; }
 
-// Each letter is a rectangle of two triangles. Makes one triangle larger by `width` on each side, so that there is
-// space for the outline. Also tells the shader where the letter itself ends.
+// Makes one triangle of a letter larger by `width` on each side, so that there is space for the outline.
 void Expand(MeshPoint* corners, float width) {
   const auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
   const auto [low, high] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});

@@ -3,8 +3,7 @@
 #include "engine/ui/graphic.h"
 #include "ui/widgets/color_gradient.h"
 
-// Draws an outline around each letter of the text on its node. The text can also have a shadow, which may have its own
-// outline, and gradients for text and shadow. Changed settings take effect at once:
+// Draws an outline around each letter of the text on its node, and optionally a shadow and gradients:
 //
 //   coins->node->GetOrAdd<Text2DOutline>()->OutlineColor = brown;
 class Text2DOutline : public Component, public MeshEffect {

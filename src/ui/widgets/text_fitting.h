@@ -31,8 +31,7 @@ class FNTAutoScale : public Component {
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  // Adapts the label's size to its number of characters. Call it after setting a text. Derived classes have other rules
-  // for the size, but this function doesn't use them.
+  // Adapts the label's size to its number of characters. Call it after setting a text.
   void Check();
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 

@@ -5,8 +5,7 @@
 
 namespace {
 
-// Updates a countdown's label when it becomes visible again, because the countdown doesn't run while the label is
-// hidden. This component is on the node of the countdown's timer.
+// Updates a countdown's label when it becomes visible again, because hidden countdowns don't run.
 class TicksOnceSeen : public Component {
  public:
   bool isCounting = false;
@@ -25,8 +24,7 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  // If the time has already passed, `finishCb` is called later, not within this call. Some callbacks start the
-  // countdown again, which would never end otherwise.
+  // Some callbacks start the countdown again. Within this call, that would never end.
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);

@@ -15,9 +15,10 @@ class TimeLeftUpdate : public AbstractMonoController {
  public:
   using Updated = std::function<void(const std::string& text, std::chrono::seconds left)>;
 
-  // Starts a countdown, and stops the previous one. `endTime`: seconds or milliseconds since 1970. `finishCb` is called
-  // once: two seconds after `endTime`, or right after this call if that time has already passed. `showLeft`: writes "2
-  // Days left" instead of "2 Days".
+  // Starts a countdown, and stops the previous one.
+  //  endTime: in seconds or milliseconds since 1970
+  //  finishCb: called once, after the end
+  //  showLeft: writes "2 Days left" instead of "2 Days"
   void InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft = false);
   void Cancel();  // stops the countdown, without calling `finishCb`
   void UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft);

@@ -60,8 +60,7 @@ Task<> TimeTxtCountdown::RunClock() {
       co_await Seconds(1);
       continue;
     }
-    // If the time is already over, the clock ends in the next frame, not within the call that has started it. A page
-    // can't be closed before it is open, and some pages start the clock again when it ends.
+    // The page may still be opening, and can't be closed before it is open.
     if (!hasRun) co_await NextFrame();
     break;
   }

@@ -6,8 +6,7 @@
 
 enum class CountDownType { LongTime, Day, DateTime };  // what it counts down to: a moment, a weekday, or a date
 
-// A label that shows the number of days until an event ends, and a clock on the last day. Set one of the ends below,
-// and call UpdateDay each time the page opens.
+// A label that shows the number of days until an event ends, and a clock on the last day.
 class TimeTxtCountdown : public AbstractMonoController {
  public:
   CountDownType type = CountDownType::LongTime;

@@ -1,6 +1,5 @@
 #pragma once
-// Timers that can be found by their callback or by a tag, and that can all be paused together. If you don't need this,
-// use After and Every (engine/frame.h).
+// Timers that can be found by their callback or by a tag. Without this need, use After and Every (engine/frame.h).
 //
 //   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);                     // three times
 //   Timer::Schedule({*this, &UIPlayer::Tick}, 0, true, 1, true)->Tag = "clock";     // without end, in all scenes
@@ -18,8 +17,7 @@ class Timer : public Component {
  public:
   using Params = std::vector<std::any>;
 
-  // A timer's callback. Two of them are equal if they call the same method of the same object. A lambda is equal only
-  // to its own copies. If the object was destroyed, the callback has no effect.
+  // A timer's callback. Two callbacks are equal if they call the same method of the same object.
   class TimerCallback {
    public:
     TimerCallback() = default;
@@ -54,9 +52,8 @@ class Timer : public Component {
     std::function<void(const Params&)> call_;
   };
 
-  // Calls `cb` every `delay` seconds, `count` times. With `loop`, or with a `count` below 0, there is no limit. The
-  // timer ends with the scene, unless `isGlobal` is true. If a table-wide game has paused the game's time when the
-  // timer is created, the timer uses real time.
+  // Calls `cb` every `delay` seconds, `count` times. No limit with `loop`, or with a `count` below 0. The timer ends
+  // with the scene, unless `isGlobal` is true.
   static Ref<Timer> Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal = false,
                              Params param = {});
   static Ref<Timer> ScheduleOnce(TimerCallback cb, float delay, Params param = {}) {

@@ -1,6 +1,5 @@
 #pragma once
-// TouchControl reports where a finger presses, moves and is lifted. ScrollRectButton is a button inside of a
-// TouchControl. A press on this button is also reported by the TouchControl.
+// TouchControl reports where a finger presses, moves and is lifted. ScrollRectButton is a button inside of it.
 
 #include "engine/ui/controls.h"
 

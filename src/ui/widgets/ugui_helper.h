@@ -1,6 +1,5 @@
 #pragma once
-// Hides a node by setting its scale to 0, and shows it again. A hidden node stays active, and keeps its place in a
-// layout.
+// Hides a node by setting its scale to 0, so that it stays active and keeps its place in a layout.
 
 #include "engine/node.h"
 

@@ -17,8 +17,7 @@
 
 namespace {
 
-// Finds the node from which the coins fly. If the start is a button, such as COLLECT, this is the picture of the reward
-// on the same panel.
+// Finds the node from which the coins fly: the picture of the reward, if the start is a button.
 Ref<Node> RewardOf(const CollectObjParams& params) {
   const bool isCoins = params.type == UICollectCoinType::Coin;
   if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;

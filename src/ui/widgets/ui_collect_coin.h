@@ -1,6 +1,5 @@
 #pragma once
-// Coins or diamonds fly to a balance, which then counts up to its new amount. If the page shows the player's coins, the
-// coins fly there.
+// Coins or diamonds fly to a balance, which then counts up.
 //
 //   CollectObjParams flight{.btn = collect, .parent = node, .startTrans = chest, .coins = won};
 //   Coins::ShowCoinFlyAnimation(flight, *node, [this] { CloseSelf(); });
@@ -30,8 +29,7 @@ struct CollectObjParams {
 
 struct UICollectCoinData {
   CollectObjParams objParams;
-  // true: the coins fly to the player's balance on the page. If something covers that balance, the flight shows its
-  // own. false: the coins fly to `endPos`, and the label `coinTxt` counts up.
+  // true: the coins fly to the player's balance; false: to `endPos`, and `coinTxt` counts up
   bool needShowCoin = true;
   std::function<void()> closeBack;  // called once, when the flight has ended in any way
 };

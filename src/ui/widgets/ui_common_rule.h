@@ -6,9 +6,7 @@ struct UICommonRuleData : UIPanelData {
   int page = 0;  // number of the page that is shown first
 };
 
-// Help pages, with arrows and a back button. In the layout, all nodes in "GameObject" with "Rule" in their name are
-// pages. There may also be a node "Points" with a dot for each page ("Point1" ...). Each dot has a node "Light", which
-// marks the current page.
+// Help pages, with arrows and a back button. In the layout, pages are the nodes with "Rule" in their name.
 class UICommonRule : public SystemView {
  public:
   bool IsShowPoint = true;

@@ -43,8 +43,7 @@ bool IsTile(const UIAwardItemData& data) { return !IsBalance(data) && !IsVipPoin
 
 }  // namespace
 
-// The page that shows a reward. When the player presses COLLECT, coins and diamonds fly to the balance, and the page
-// closes. The server has paid the reward before the page opens.
+// The page that shows a reward. COLLECT lets coins and diamonds fly to the balance, and closes the page.
 class UIAward : public SystemView {
  public:
   UIAward() { NeedOpenAnim = BShowMask = true; }
@@ -103,8 +102,7 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// If another reward arrives while this page is open, it is saved in `next_`. It is shown once the player has closed the
-// stamps of the first reward, and all pages that were opened by it.
+// Another reward has arrived while this page is open. It is shown later.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
@@ -120,8 +118,7 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// True if the capsule machine opens after this page, and multiplies the page's coins. It only does this for purchases.
-// Rewards with a title are none: they come from features (UnseenRewards).
+// True if the capsule machine opens after this page, and multiplies the coins. Only for purchases, which have no title.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {

@@ -33,8 +33,7 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
   return {.sprite = sprite, .bundle = kAwardIcons, .count = Plus(data.num), .desc = desc, .scale = scale};
 }
 
-// Returns the look of a new portrait, frame or lobby theme. Also saves that it is new, so that red dots lead the player
-// to the page where it can be chosen.
+// Returns the look of a new portrait, frame or lobby theme, and marks it as new by red dots.
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
   System<IStorageSystem>()->SetDataById(kMarks[place], 1);

@@ -10,8 +10,7 @@ enum class BackType {
 };
 enum class DragState { None, Pressed, Moving, Flying };
 
-// A node that the player can click and drag. A short press is a click. If the press is longer, the node follows the
-// finger, and flies back when the finger is lifted.
+// A node that the player can click and drag. When the finger is lifted, the node flies back.
 class AbstractDragControl : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   BackType backType = BackType::Ori;

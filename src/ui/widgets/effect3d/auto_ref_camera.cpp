@@ -18,8 +18,7 @@ void AutoRefCamera::SetCamera(bool add) {
     return !camera || std::ranges::find(_cameraList, camera) != _cameraList.end();
   });
   if (!add) return;
-  // The effect's dark background is a part of the interface. The effect itself must be drawn over the interface, but
-  // below the elements that are always on top.
+  // Draws the effect over the interface, but below the elements that are always on top.
   const auto interface = std::ranges::find(stack, root.UICamera);
   auto place = interface == stack.end() ? stack.begin() : interface + 1;
   for (const Ref<Camera>& camera : _cameraList) {

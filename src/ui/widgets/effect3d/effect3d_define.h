@@ -7,8 +7,7 @@
 
 inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 
-// Returns all steps that the animation for a large win can have, in the order of their indices. The first one counts up
-// the win. Empty for an unknown type.
+// Returns all steps that this animation for a large win can have. Empty for an unknown type.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
 // Returns the steps that are played, as indices in the list of Effect3DEntries. `bet`: how large the bet is, from 0 to

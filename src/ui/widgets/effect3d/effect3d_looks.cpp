@@ -27,8 +27,7 @@ void AddCoins(Node& node) {
   coins->perSecond = 30, coins->size = 26, coins->reach = 520, coins->lifetime = 1.6f;
 }
 
-// Adds what the player sees in an animation for a large win (api/effect3d.h). It has its own canvas and camera, because
-// these animations aren't a part of the interface.
+// Adds the pictures of an animation for a large win.
 void AddLook(Node& root, const Look& look) {
   auto* const camera = Node::Create("Camera", &root)->Add<Camera>();
   camera->role = Camera::Role::Overlay;

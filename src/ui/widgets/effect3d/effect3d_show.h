@@ -26,8 +26,7 @@ class Effect3DShow {
   void Toad(const Effect3DData& entry, int index);
   void Dragon(const Effect3DData& entry, int index);
 
-  // Plays a step's effect. The second effect also shows the display that counts up the win, as the first one is only
-  // the animation's entrance.
+  // Plays a step's effect. From the second step on, the win is counted up.
   void Play(const Effect3DData& entry);
   void Count(Tween& timeline, float seconds);
   void CountTimes(Tween& timeline);

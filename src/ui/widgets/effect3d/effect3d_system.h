@@ -5,8 +5,7 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
-// Plays the 3D shows. A show consists of several effects over a dark background; between them, the win is counted up. A
-// new show ends the one that is running.
+// Plays the 3D animations for large wins. A new one ends the one that is running.
 class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
  public:
   void PreloadEffect(EnumEffect3DType type) override;

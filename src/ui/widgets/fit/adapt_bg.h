@@ -1,6 +1,5 @@
 #pragma once
-// Components that fit backgrounds and decorations to screens of any shape. Each fits the node `bg`, or its own node if
-// `bg` is null. This happens at the start, and when InitAdapt is called, for example after the picture has changed.
+// Components that fit backgrounds and decorations to screens of any shape.
 
 #include "engine/node.h"
 

@@ -1,11 +1,11 @@
 #pragma once
-// Lists of nodes that are fitted to the device's screen when their page is created. Each list has its own rule: nodes
-// of the first list stay at the left edge, and so on (FitType in mgr_adapt.h).
+// Lists of nodes that are fitted to the device's screen. Each list has its own rule, such as "stay at the left edge".
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// Optional settings for a node that AdaptLists fits to the screen. `offScale`: how strongly the node reacts to the
-// screen's size; 1: fully. `offSetVec`: additional offset on screens that are higher than the design.
+// Optional settings for a node that is fitted to the screen.
+//  offScale: how strongly the node reacts to the screen's size; 1: fully
+//  offSetVec: additional offset on high screens
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};

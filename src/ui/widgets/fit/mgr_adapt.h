@@ -1,6 +1,5 @@
 #pragma once
-// Fits nodes to the device's screen. All pages are designed for a screen of one shape. If the device's screen is wider
-// or higher, the nodes that are registered here are moved outwards, stretched or enlarged by the difference.
+// Fits nodes to the device's screen. If it is wider or higher than the design, nodes are moved, stretched or enlarged.
 
 #include "engine/node.h"
 #include "startup/game_env.h"
@@ -40,8 +39,7 @@ struct AdaptObject {  // a registered node, with its position and size in the la
 struct ScreenShape {
   float aspect;  // width divided by height
   Vec2 visible;  // width and height of the visible area, in units of the interface
-  // How much larger the screen is than the design. x: the additional width, if both have the same height; y: the
-  // additional height, if both have the same width.
+  // Additional width or height, compared with the design. One of the two is 0.
   Vec2 more;
   bool taller;  // true: the screen is higher than the design; false: it is wider, or has the same shape
   // Returns the size of the smallest area that has the screen's shape and contains the whole design, in the design's

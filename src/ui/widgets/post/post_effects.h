@@ -1,6 +1,5 @@
 #pragma once
-// Effects that change the whole picture. They are added to the interface's camera, and set the parameters of a shader.
-// Since this game is drawn without shaders, a simple version of each effect is drawn instead.
+// Effects that change the whole picture, such as waves. They are added to the interface's camera.
 //
 //   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
 //   wave->SetStartPos(0, 200, 0.5f, 0.5f);
@@ -38,8 +37,7 @@ class WaterWaveEffect : public PostEffectBase {
   float distanceFactor = 60, timeFactor = -30, totalFactor = 1, waveWidth = 0.3f, waveSpeed = 0.3f, decayLength = 1;
 
   void SetParams(float distance, float time, float total, float width, float speed);
-  // Starts a ring. `pivotX`, `pivotY`: a point of the screen, from 0 to 1; `x`, `y`: distance of the ring's centre from
-  // this point, in pixels.
+  // Starts a ring. `pivotX`, `pivotY`: a point of the screen, from 0 to 1. `x`, `y`: offset from this point, in pixels.
   void SetStartPos(float x, float y, float pivotX, float pivotY);
 
   void OnDestroy() override;

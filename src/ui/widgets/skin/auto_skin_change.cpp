@@ -20,8 +20,7 @@ void AutoSkin::UpdateSkin(bool bForce) {
 
 void AutoSkinChange::AddTo(Image& image, EnumSkinType type) {
   auto* const skin = image.node->GetOrAdd<AutoSkinChange>();
-  // A new AutoSkinChange has already chosen a picture, but for its default type, EnumSkinType::Lobby. If `type` is
-  // another one, the picture has to be chosen again.
+  // A new AutoSkinChange has the picture for the lobby. For another `type`, chooses the picture again.
   skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);
 }
 
