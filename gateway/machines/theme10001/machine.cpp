@@ -93,7 +93,7 @@ std::int64_t WorthOfCoins(const TWheelInfo& wheel, std::int64_t bet) {
   return worth;
 }
 
-// Draws a coin. Each higher kind comes a quarter as often.
+// Draws a coin. Each more valuable kind is four times rarer.
 std::int32_t AnyCoin(Rng& rng) {
   std::int32_t coin = PiggyCoins::kFirst;
   while (rng() % 4 == 0 && PiggyCoins::IsDrawn(coin + 1)) ++coin;
@@ -298,7 +298,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
              TPiggyBonusGame{.wheelRes = times});
 }
 
-// True if the wheel has brought a booster: it comes with the smallest prize.
+// True if the wheel has brought a booster, which comes with the smallest prize.
 bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {
   return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }

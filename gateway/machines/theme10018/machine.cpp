@@ -114,7 +114,7 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
 // Tall wilds stay on their reels. New ones may land on the other reels.
 void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
-  constexpr int kMaxWilds = 2;  // number of tall wilds that come by chance, at most
+  constexpr int kMaxWilds = 2;  // at most this number of tall wilds lands by chance
   const auto& before = plan.last->freeGame->wheel;
   int taken = 0;
   for (const auto& reel : before->reels) taken += HasPart(*reel);

@@ -179,7 +179,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- Free games ----
 
-// Begins free games with frames around some cells. Each kind of free games has other cells:
+// Begins free games. Their kind says which cells get frames:
 //   Plain: cells with a scatter
 //   Saws: the cell of each saw, and all cells to its right
 //   Mansions: the cells of each mansion

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kSpinsWithoutGreen = 8;
 
-// Stacks cover cells until all reels have stopped. These are the covered cells, and the special symbols.
+// What the stacks on the reels cover until all reels have stopped.
 struct Hidden {
   Cells stacks;
   std::vector<std::pair<Cell, int>> specials;  // symbols that fly away: candies, or in free games jackpot symbols

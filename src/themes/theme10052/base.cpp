@@ -59,8 +59,7 @@ class BaseSpins_10052 : public BaseSpins {
   Task<> PlayWheel() {
     co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(SlotModel().MainGame->jpWin), turned_);
   }
-  // After re-entry, continues an interrupted wheel. Each jackpot is added to the displayed total when the wheel shows
-  // it.
+  // After re-entry, continues an interrupted wheel, which adds its jackpots to the displayed total.
   Task<> ContinueWheel() {
     if (!SlotModel().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
     if (SlotModel().FreeGame->freeSpins != SlotModel().FreeGame->totalFreeSpins) co_return;
@@ -75,7 +74,7 @@ class BaseSpins_10052 : public BaseSpins {
   SavedProgress<> turned_{"WheelTurn"};
   bool isReEntry_ = false, isFlying_ = false;
 
-  // Balloons burst before free games begin. If the wheel has won the free games, it has already shown this.
+  // Balloons burst before free games begin, unless the ferris wheel has already burst them.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1.5F;
     if (now.isReEnter) co_return;

@@ -18,7 +18,7 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   LoadReels(above, 1031, 1031);
   cells_->mayLand = [this] { return mayLand_; };
   cells_->onLanded = [this](Cell at, int symbol, Node&) {
-    if (mayLand_) ShowOnReels(at, symbol);  // false if the server has refused the spin
+    if (mayLand_) ShowOnReels(at, symbol);  // not if the server has refused the spin
   };
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {

@@ -87,7 +87,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // Adds free spins, without a bell: it has already rung.
+  // Shows the added free spins. The bell has already rung.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {

@@ -49,7 +49,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kMaxRows - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // Begins the free games without a dialog, as the player has just chosen them in one.
+  // No dialog at the start, because the player has just chosen the free games in a dialog.
   Task<> Open(StepContext now) override {
     constexpr float kCoverTime = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
@@ -79,7 +79,9 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
-  // STOP ends the growing of the reels, and also the display of paylines after one second.
+  // STOP ends:
+  // - the animation in which reels grow
+  // - the display of paylines, after at least one second
   void OnStopPressed() override {
     constexpr double kMinShowTime = 1;
     if (HasPreview()) return;

@@ -57,7 +57,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isQuickStop) override {
     RobotSpins::ReelLands(reel, isQuickStop);
-    // An anticipation mutes the music: plays it again.
+    // Plays the music again, which an anticipation has muted.
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {

@@ -1,6 +1,5 @@
 #pragma once
-// Three meters, one for each colour of scatters. Scatters fly to their meter, and light up its cells. Some cells go out
-// again.
+// Three meters, one for each colour of scatters. Scatters fly to their meter, and light up its cells.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

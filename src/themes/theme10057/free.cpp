@@ -45,7 +45,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static constexpr float kPauseAfterDialog = 0.833F;
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  std::map<int, StickyCells> thrown_;  // Symbols that are thrown onto the turning reels, by board number.
+  std::map<int, StickyCells> thrown_;  // symbols that are thrown onto the turning reels, by board number
   RoutineId throwing_;
   bool isCounting_ = false;  // true while plus signs add their spins one by one
   // True once the player has pressed STOP. Plus signs then add their spins at once.

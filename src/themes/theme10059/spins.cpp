@@ -156,7 +156,7 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikeTime);
     }
   }
-  // Golden drums pay even without a winning payline. In this case, animates them here.
+  // Animates golden drums that pay although no payline has won.
   Task<> AfterLines(StepContext now) override {
     constexpr float kSwingTime = 0.5F;
     constexpr int kSwings = 5;

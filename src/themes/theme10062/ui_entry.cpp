@@ -7,7 +7,7 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public MachineEntry<UITheme_10062> {
-  // `levels`: the lowest bet for each jackpot. The first one also unlocks the meter for super free games.
+  // `levels`: the lowest bet for each jackpot. The first of these bets also unlocks the meter for super free games.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
     slot.UnLockJPList = levels;

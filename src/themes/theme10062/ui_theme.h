@@ -42,7 +42,7 @@ class UITheme_10062 : public MachineView {
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
   std::vector<Ref<Node>> written_;  // labels with the prizes that flasks have won
-  // the prizes' multipliers that are shown now
+  // The multipliers of the prizes, as shown now.
   std::vector<int> saved_;
   int click_ = 1;  // number of the next sound that a press on the background plays
 

@@ -149,7 +149,7 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // `total`: sum of the collected coins. Their nest on the screen grows with the sum.
+  // `total`: sum of the collected coins. The coins lie in a nest, which grows with the sum.
   void Collected(std::int64_t total) override {
     constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

@@ -43,7 +43,7 @@ Task<> GenieBonus::Enter(StepContext now) {
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::AfterEntryPopUps();
   if (!now.isReEnter) co_await SetUpBoard();
-  const auto missed = NotCollected(won);  // the player left before collecting these
+  const auto missed = NotCollected(won);  // jackpots that the player hasn't collected yet
   for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.autoCloseDelay = kAutoCloseDelay});
   if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
     ShowTips(false);
@@ -217,7 +217,7 @@ Task<> GenieBonus::Spin(int next) {
   held_ = landing;
   for (std::vector<int>& column : held_)
     for (int& symbol : column)
-      if (IsForLamp(symbol, step.type)) symbol = 0;  // this symbol flies to the lamp of its genie
+      if (IsForLamp(symbol, step.type)) symbol = 0;  // removes symbols that fly to the lamp of their genie
   ShowSpins(Genies::SpinsLeft(steps_, next));
 }
 

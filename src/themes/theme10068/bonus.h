@@ -57,7 +57,7 @@ class GenieBonus : public MachineState {
   Grid OpenRows(Grid grid) const;  // returns only the rows that the current board has
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
   int& SymbolAt(Cell at) { return held_[std::size_t(at.x)][std::size_t(at.y)]; }
-  void ReplaceSymbol(Cell at, int symbol);  // 0: removes the held symbol
+  void ReplaceSymbol(Cell at, int symbol);  // 0: removes the symbol
   void ShowFires();
 
   // --- What happens between two spins ---

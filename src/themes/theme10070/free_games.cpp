@@ -187,7 +187,7 @@ Task<> CrewGames::Enter(StepContext now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
-    // the player has just arrived, and hasn't played yet
+    // The player has just arrived from another machine: this isn't a re-entry.
     now.isReEnter = false;
   GetSystem<IBetSystem>()->SetCurBet(SlotModel().FreeGame->bet, true);
   return FreeSpins::Enter(now);
@@ -321,7 +321,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  // a wild in the same cell covers the coin again
+  // Hides the coin if a wild is in the same cell.
   coin.SetActive(!Wilds().At(at));
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kWildReturnTime);
