@@ -10,8 +10,7 @@
 
 using namespace Slot2;
 
-// The bonus is played at the average bet of the coins that have led to it. So a low bet for the last coin must not
-// exclude large jackpots.
+// The bonus is played at the average bet. So a low bet for the last coin must not exclude large jackpots.
 TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
   constexpr int kMaxMatches = 2000, kMajor = 2;
   AtMachine at("10006");

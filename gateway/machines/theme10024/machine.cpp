@@ -86,7 +86,7 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
-// Raises the two meters, bag and hat, for a snake. Only one of them may get full, as a spin wins only one feature.
+// Raises the two meters, bag and hat. Only one may get full, as a spin wins only one feature.
 Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());

@@ -173,7 +173,7 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Draws a prize of a row of rooms, which ends with a jackpot. Until the jackpot is won, no prize is won twice.
+// Draws a prize in a row of rooms that ends with a jackpot. No prize is won twice before this jackpot.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);

@@ -56,7 +56,7 @@ TEST(Cannons_10015, AFullBoardRests) {
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// A green coin (5020) adds its value to the plain coins on its board (2005 and 2010), and to no other symbols.
+// A green coin (5020) adds its value to the plain coins on its board (2005 and 2010).
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;
