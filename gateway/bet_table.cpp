@@ -4,8 +4,7 @@
 
 namespace BetTable {
 
-// All bets but the lowest are multiples of 30,000, the beginner's bet. This makes gifts, which are worth a number of
-// bets, round sums.
+// All bets but the lowest are multiples of 30,000, so that gifts become round sums.
 std::int64_t Bet(std::size_t place) {
   constexpr std::int64_t kLowest[] = {10'000, 30'000, 60'000, 90'000, 150'000, 210'000, 300'000, 450'000, 600'000},
                          kTimes = 10;
@@ -13,10 +12,8 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// Each row opens a new highest bet. Gifts get larger with `above`, the number of steps from the usual bet up to this
-// bet. Rules for changes:
-//   - In a player's first month, a new bet opens about every other day. Otherwise daily gifts would pay for more spins
-//     each day. Later, new bets are rare.
+// Each row opens a new highest bet. Gifts get larger with `above`. Rules for changes:
+//   - In a player's first month, a new bet opens about every other day. Later, new bets are rare.
 //   - `above` grows by at most one from row to row. Otherwise a gift would become smaller.
 //   - Levels 10, 20, 30 ... open no bet, since they announce something else.
 //   - Players should have coins for about 100 to 350 spins. tools/month shows this.

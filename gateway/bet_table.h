@@ -12,8 +12,7 @@ constexpr std::int64_t kFirst = 30'000;  // the bet of beginners, for which all 
 std::vector<std::int64_t> Lowest(std::size_t count);  // returns the `count` lowest bets
 std::vector<std::int64_t> All();                      // returns the bets of all levels
 std::size_t OpenAt(std::int64_t level);               // returns how many bets a player of that level can choose from
-// Returns the usual bet of that level. Gifts and experience grow with a player's bets, but only up to the usual bet.
-// Otherwise players with higher bets would soon have endless coins.
+// Returns the usual bet of that level. Gifts grow with a player's bets only up to this one.
 std::int64_t UsualAt(std::int64_t level);
 
 }  // namespace BetTable

@@ -65,8 +65,8 @@ Database::Database(const std::string& file) {
 bool Database::IsWhole() try {
   const auto findings = Run("PRAGMA quick_check(1)");
   const std::string finding = findings.empty() ? "" : std::get<std::string>(findings[0][0]);
-  // quick_check names the error code of a page that can't be read. With SQLITE_CORRUPT, the page would be behind the
-  // end of the file: the file is damaged. With any other code, the disk has failed.
+  // quick_check names the error code of a page that can't be read. Only SQLITE_CORRUPT means a damaged file; otherwise
+  // the disk has failed.
   constexpr std::string_view kUnread = "error code=";
   if (const std::size_t code = finding.find(kUnread); code != finding.npos)
     if (const int why = std::atoi(finding.c_str() + code + kUnread.size()); why != SQLITE_CORRUPT)
@@ -93,8 +93,8 @@ void Database::Open(const std::string& file) {
   const int result = sqlite3_open(file.c_str(), &base);
   base_.reset(base);
   if (result != SQLITE_OK) Fail(base, file);
-  // With these settings, saved data survives if the program is killed, but perhaps not if the computer fails. Waiting
-  // for the disk would take longer than a frame of the game.
+  // With these settings, saved data survives if the program is killed, but perhaps not if the computer fails. Safer
+  // settings would be too slow.
   for (const char* const setting : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = OFF"})
     sqlite3_exec(base, setting, nullptr, nullptr, nullptr);
 }

@@ -16,8 +16,7 @@ class Database {
   using Value = std::variant<std::int64_t, std::string>;
   using Row = std::vector<Value>;
 
-  // Opens or creates the file; ":memory:" saves nothing. A damaged file is renamed, and a new one created. The
-  // constructor and Run throw std::runtime_error.
+  // Opens or creates the file; ":memory:" saves nothing. Replaces a damaged file. Errors throw std::runtime_error.
   explicit Database(const std::string& file);
 
   // Runs an SQL statement with `values` in place of its question marks, and returns the rows that it finds.

@@ -1,6 +1,5 @@
 #pragma once
-// A gateway inside the game. It runs on the main thread and by the game's clock, so that its replies arrive in time
-// even if the game runs faster than real time.
+// A gateway inside the game. It uses the game's clock, which may run faster than real time.
 
 #include "gateway/gateway.h"
 

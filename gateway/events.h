@@ -1,7 +1,6 @@
 #pragma once
 // Makes something happen to the player who is online, for tests and developers. Each event is a line of text, such as
-// "signed 6 4" or "midnight 20"; gateway/README.md lists them. The lines are read from a file at login and every second
-// after it. A part of the gateway registers for an event by its name:
+// "signed 6 4" or "midnight 20"; gateway/README.md lists them.
 //
 //   events.On("mail", [this](GatewayClient& client, const Wish& wish) { SendMail(client, wish.Number()); });
 

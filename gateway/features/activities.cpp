@@ -11,7 +11,7 @@ std::map<CLevel, Activities::Kind>& Activities::Kinds() {
 }
 
 void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
-  // In seconds; activities start a minute earlier, in case the game's clock is behind.
+  // In seconds. Activities start a minute early, in case the game's clock is behind.
   constexpr std::int32_t kDuration = 3 * 86'400, kClockTolerance = 60;
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
@@ -40,7 +40,7 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
     return isOver;
   });
   if (over.empty()) return all;
-  all_.Keep(player, *all);  // saved before the rewards are paid, so that they can't be paid twice
+  all_.Keep(player, *all);  // saved first, so that the rewards can't be paid twice
   for (const auto& each : over)
     host_.players.SaveValue(player.userID, EndNote(each->type), std::to_string(*each->endTime));
   for (const auto& each : over)

@@ -1,7 +1,5 @@
 #pragma once
-// The player's timed activities, such as a wheel or a sale. This class has the running activities, their configuration,
-// and the player's progress in them. The event "activity 4" starts an activity (gateway/README.md). A feature registers
-// its own:
+// The player's timed activities, such as a wheel or a sale. A feature registers its own:
 //
 //   Activities::Make(CLevel::Clevel_wheel, {.config = ConfigOfWheel, .over = PayLeft});
 //   ...
@@ -17,18 +15,17 @@ class Activities {
     // Returns the configuration for this player; called at each login.
     std::function<std::string(const Player& player)> config;
     std::function<std::string()> standing = [] { return std::string(); };
-    // Called when the activity has ended. `standing`: the player's last progress. Unclaimed rewards should be sent by
-    // mail here.
+    // Called when the activity has ended, to send unclaimed rewards by mail. `standing`: the player's last progress.
     void (*over)(const FeatureHost& host, const Player& player, const std::string& standing) = nullptr;
   };
   static void Make(CLevel kind, Kind like) { Kinds()[kind] = std::move(like); }
 
   explicit Activities(const FeatureHost& host) : host_(host) {}
 
-  // Starts an activity, which the game learns of at the next login. `end`: in Unix seconds; 0: in three days.
+  // Starts an activity. `end`: in Unix seconds; 0: in three days.
   void Begin(const Player& player, CLevel kind, std::int64_t end = 0) const;
   void End(const Player& player, CLevel kind) const;
-  // Sends the game the configuration of an activity without starting it. The game can then show what is coming.
+  // Sends the configuration of an activity without starting it, so that the game can show what is coming.
   void Announce(const Player& player, CLevel kind) const { Begin(player, kind), End(player, kind); }
 
   // Returns all running activities. Ends those that have expired.
@@ -36,7 +33,7 @@ class Activities {
   // Null if the activity isn't running.
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;
   bool Runs(const Player& player, CLevel kind) const { return DataOf(player, kind).has(); }
-  // True while the activity runs, and for 10 seconds after its end. Until then, the game may still show the activity.
+  // True while the activity runs, and for 10 seconds after its end.
   bool IsStillShown(const Player& player, CLevel kind) const;
   std::int64_t EndOf(const Player& player, CLevel kind) const;  // in Unix seconds; 0: the activity isn't running
   std::int64_t LastEnd(const Player& player, CLevel kind) const {
@@ -48,7 +45,7 @@ class Activities {
     return data ? msg::Parse<T>(*data->data) : nullptr;
   }
   void Configure(const Player& player) const;  // computes the configuration of all running activities again
-  // Saves the player's progress in an activity. If the player is online, also sends it to the game.
+  // Saves the player's progress in an activity, and sends it to the game.
   void Change(const Player& player, CLevel kind, const msg::Message& standing) const;
 
  private:
@@ -60,13 +57,12 @@ class Activities {
   const PlayerRecord<PlatEvent::Rsp_RefreshActive> all_{host_.players, "activities"};
 };
 
-// Base class of features with activities. All activities share the same commands, so each feature answers only requests
-// for its own kind of activity.
+// Base class of features with activities. Each feature answers only requests for its own kind of activity.
 class ActivityPart : public FeaturePart {
  protected:
   explicit ActivityPart(const FeatureHost& host) : FeaturePart(host), activities_(host) {}
 
-  // At each login, starts the activity if it isn't running, for players who have reached `fromLevel`.
+  // At each login of players from `fromLevel` on, starts the activity if it isn't running.
   void AlwaysRuns(CLevel kind, std::int64_t fromLevel);
   template <class Call>
   void OnCollect(CLevel kind, Call call) {

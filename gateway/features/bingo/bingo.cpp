@@ -1,5 +1,5 @@
-// Bingo cards. Each spin draws a number for every column of the card, or a wild, for which the player chooses a cell.
-// At the end, the card pays a part of its pool for the completed lines.
+// Bingo cards. Each spin draws a number for every column of the card. At the end, the card pays for its completed
+// lines.
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
@@ -19,20 +19,20 @@ namespace {
 
 enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 
-// Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the pool.
+// Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the full card's prize.
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
-// Percent that are added to the prize if the player has bought spins for the card.
+// Added to the prize, in percent, if the player has bought spins for the card.
 constexpr std::int32_t kBonusPercent = 50;
 constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
-// Packs of spins for sale. Each also has as many coins as the store sells for the same price.
+// Packs of spins for sale. Each pack also has coins.
 struct Offer {
   std::int32_t itemID, spins;
   double price;
   std::int64_t coins;
 };
 constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
-// Name of a saved value: the number of the card for which the player is buying spins.
+// Name of a saved value: the card for which the player is buying spins.
 constexpr const char* kPayingCardKey = "bingo pays";
 
 LevelRushCfg Cfg() {
@@ -49,8 +49,10 @@ LevelRushCfg Cfg() {
 // Plays a card. The destructor writes the result into the card.
 class Play {
  public:
-  // Results of the next spins that the event "bingo spin" has set. Each has a value for every column: 1: a number that
-  // the card still needs, 2: another number, 101 or more: a wild.
+  // Results of the next spins, for tests: the event "bingo spin" sets a value for every column.
+  //  1: a number that the card still needs
+  //  2: another number
+  //  101 or more: a wild
   using Wishes = std::deque<std::vector<std::int64_t>>;
 
   Play(BingoCards::Card& card, Rng& rng, Wishes& wishes)
@@ -176,8 +178,7 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  // Stake of a card that players get outside of level rushes, with bought spins or by a test event. It is in coins at
-  // level 1. All prizes of a card are multiples of its stake.
+  // Stake of a card that doesn't come from a level rush, in coins at level 1. Prizes are multiples of the stake.
   static constexpr std::int64_t kStake = 100'000;
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {
@@ -196,7 +197,7 @@ class BingoTable : public ActivityPart {
     Reply(client, CLevel::NewLevelRush, msg::Serialize(*card));
   }
 
-  // Plays the card's remaining spins, and pays the card. If it was paid before, the reply has no coins.
+  // Plays the card's remaining spins, and pays the card. The reply has no coins if the card was already paid.
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
@@ -210,8 +211,7 @@ class BingoTable : public ActivityPart {
     Award(client, CLevel::NewLevelRush, std::move(reward));
   }
 
-  // Adds bought spins to the card for which they were bought. If this card has been paid in the meantime, the player
-  // gets a new card with these spins.
+  // Adds bought spins to their card. If this card was paid in the meantime, the player gets a new one.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
     std::int32_t number = purchase.order.card;
@@ -225,7 +225,7 @@ class BingoTable : public ActivityPart {
     card->purchase += 1;
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
-    // The card has the spins now, so they aren't added to the player's goods.
+    // The card already has the spins.
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
   }
   static void ShowSpins(Purchase& purchase) {

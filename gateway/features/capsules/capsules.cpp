@@ -1,5 +1,4 @@
-// The capsule machine. A player who has bought a pack of coins can pay its price again to multiply these coins. The
-// pack's own coins are paid at the first purchase, and the capsules pay the rest.
+// The capsule machine. After buying coins, a player can pay the same price again to multiply these coins.
 
 #include <numeric>
 #include <sstream>
@@ -25,13 +24,13 @@ using namespace PlatEvent;
 
 namespace {
 
-// Name of a saved value: the multipliers that the event "capsule" has set, in tenths.
+// Name of a saved value: the next multipliers, which a test event has set.
 constexpr const char* kWished = "capsule balls";
 constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
 enum Group { kHasMachine = 0, kHasNone = 1 };
 
 struct Machine {
-  std::int32_t above, upTo;       // the machine is for packs that cost more than `above` dollars, and at most `upTo`
+  std::int32_t above, upTo;       // for packs that cost more than `above` dollars, and at most `upTo`
   std::vector<std::int32_t> one;  // possible multipliers in a capsule (a ball), in tenths
   std::int32_t balls;
 };
@@ -68,7 +67,7 @@ class CapsuleMachine : public FeaturePart {
       told.info->userGachaInfo = InfoOf(player);
       return told;
     });
-    // Sets the multipliers of the next capsules that the player buys, in tenths.
+    // Sets the multipliers of the next capsules, in tenths.
     OnWish("capsule", [this](Player& player, const Wish& wish) {
       std::string balls;
       for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
@@ -113,8 +112,7 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // Pays what the capsules add to a pack. The pack's coins are multiplied by the sum of the capsules' numbers. They
-  // were already paid once, so only the rest is paid now. All other goods of the pack are given a second time.
+  // Pays what the capsules add to a pack of coins. The pack itself was already paid.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

@@ -1,5 +1,5 @@
 // The challenge: spins bring tokens, with which the player plays a small game. There are two games, which alternate
-// weekly. Before a game, the player chooses a multiplier, which applies to the price of each step and to all prizes.
+// weekly.
 
 #include <sstream>
 
@@ -33,8 +33,7 @@ constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
 constexpr std::int64_t kWeek = 7 * 86'400;
 constexpr std::int32_t kTokens = 12, kWelcome = 20;
-// With this number of tokens, a page over the reels invites the player to the game. With this limit, new players see
-// the invitation some spins away from the pages that announce other features.
+// With this number of tokens, a page over the reels invites the player to the game.
 constexpr std::int32_t kInvited = 150;
 
 struct GemOffer {
@@ -42,7 +41,7 @@ struct GemOffer {
 };
 constexpr GemOffer kGemOffers[] = {{15, 20}, {40, 50}, {100, 110}};
 
-// Packs of boosts, from small to large. The store sells each of them for each of the three boosts.
+// Packs of boosts, from small to large.
 struct Pack {
   double price;
   std::int32_t boosts, tokens;
@@ -57,7 +56,7 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 // Number of tokens that a player must have used to reach this level of the pass.
+                                 // Tokens that the player must have used to reach this level.
                                  .points = [](std::int32_t level) { return level * 15; },
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};
@@ -74,7 +73,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
     : FeaturePart(host), rank_(host), pass_(host, kPassRules, kPass), merging_(host.seed), pipes_(host.seed) {
   TellAtLogin(&ChallengeHall::LoginData);
   AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-    // ID of the merge game's banner in the lobby; the pipe game's ID is one higher
+    // IDs of the two games' banners: this one and the next one
     constexpr std::int32_t kFirstBanner = 2000, kOrder = 12;
     Rsp_GetAdvertisement banners;
     banners.ad.push_back(
@@ -125,19 +124,18 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   const bool isNow = known.end > Now();
   const Standing before = known;
   if (!isNow) {
-    // A new period begins, with the other game. The player has to choose a multiplier again.
+    // A new week begins, with the other game.
     const bool hadMerge = known.end > 0 && before.game->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
     known.chests.clear();
     constexpr std::int64_t kDays = 7;
     std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
-    // If the computer moves to a time zone further west, its clock goes back, and the end of the old week comes a
-    // second time. The new period then also includes the following week.
+    // In a time zone further west, the end of the old week would come a second time.
     if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
     known.end = end / 1000;
     Keep(player, known);
   }
-  // The pass and the ranking end together with the period.
+  // The pass and the ranking end together with the week.
   const std::int64_t last = host_.players.Number(player.userID, kPassEndKey);
   if (last != known.end) host_.players.SaveValue(player.userID, kPassEndKey, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
@@ -161,8 +159,7 @@ void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) co
   }
 }
 
-// Returns what the player hasn't collected at the end of a period: prizes that were won, and the coins of all chests,
-// as the player can't win keys for them any more.
+// Returns what the player hasn't collected at the end of a week: prizes, and the coins of unopened chests.
 RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const {
   RewardInfo left;
   for (const std::int32_t kind : game.box)
@@ -199,7 +196,7 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
 
 // --- Data for the game ---
 
-// Returns the game's saved state, with the data that is the same for all games, such as prices.
+// Returns the game's state, together with general data such as prices.
 msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const Player& player, const ChallengeGameInfo& game) {
   auto told = msg::Clone(game);
   for (std::size_t i = 0; i < std::size(kChests); ++i)
@@ -239,7 +236,7 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
   return pass;
 }
 
-// Sends the progress toward the next tokens. `isQuiet`: the game updates its button without an animation.
+// Sends how close the player is to new tokens. `isQuiet`: the game shows no animation.
 void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
   constexpr std::int32_t kSpinsBetween = 600, kTimesADay = 1;
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
@@ -281,12 +278,11 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   Visited(client, player, [this](const Visit& visit) {
     if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
     visit.spins = 0;
-    // If the player still has unused tokens, the new ones are added without an animation.
+    // Shows an animation only if the player had few tokens left.
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // With the boost for more tokens, the player gets additional ones. In the pipe game, these are as many again. In
-    // the merge game, they pay for one step.
+    // With a boost, the player gets additional tokens.
     const auto& board = visit.game.mergeGame;
     const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
@@ -299,7 +295,7 @@ std::int64_t ChallengeHall::InChest(const Player& player, std::int32_t multi, st
   return std::llround(double(multi * content) * host_.players.vip(player).chests);
 }
 
-// Takes diamonds from the player, and sends the new balance. Returns false if the player has too few.
+// Takes diamonds from the player. Returns false if the player has too few.
 bool ChallengeHall::PayDiamonds(const Visit& visit, std::int32_t price) {
   if (visit.player.diamonds < price) return false;
   visit.player.diamonds -= price;
@@ -347,7 +343,7 @@ void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
-// Takes as many boosts from the player as the game's multiplier, or all if the player has fewer. Returns their number.
+// Takes one boost for each step of the game's multiplier, or all if the player has fewer. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
   const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
   if (count > 0) host_.goods.Add(visit.player, boost, -count);
@@ -356,8 +352,7 @@ int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
 
 // --- A game begins ---
 
-// True for a new player's first game, and only once. This game begins without the choice of a multiplier, which a new
-// player couldn't understand.
+// True for a new player's first game, which begins without the choice of a multiplier.
 bool ChallengeHall::IsNewHere(const Player& player) {
   constexpr const char* kHasPlayedKey = "challenge known";
   const bool isNew = (player.pbStatus & 1) && host_.players.LoadValue(player.userID, kHasPlayedKey).empty();
@@ -366,7 +361,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  // The recommended multiplier is the number of tokens divided by this, for example 3 from 450 tokens on.
+  // The recommended multiplier is 1 for each 150 tokens.
   constexpr int kTokensPerMulti = 150;
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
@@ -382,7 +377,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   ChallengeGameInfo& game = visit.game;
   if (game.needMulti != kChooses || std::ranges::count(kMultis, *request.multi) == 0)
     return Refuse(visit.client, SET_CHALLENGE_MULTI, MergeTable::kWrong);
-  // The player gets some tokens for the first game of a period.
+  // The first game of a week comes with some tokens.
   if (!game.mergeGame && game.gameMsg->empty()) host_.goods.Add(visit.player, kToken, kWelcome);
   game.multi = *request.multi;
   game.needMulti = kPlays;
@@ -424,8 +419,10 @@ void ChallengeHall::AddWishes() {
           ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });
   });
-  // Events of the pipe game. "pipe turn" sets the result of the next turn. After "pipe level", each pipe needs only one
-  // more joint. After "pipe key", the next joint of each pipe reaches its key.
+  // Events for tests of the pipe game:
+  //  "pipe turn": sets the result of the next turn
+  //  "pipe level": each pipe needs only one more piece
+  //  "pipe key": the next piece of each pipe wins a key
   OnWish("pipe turn", [this](Player&, const Wish& wish) {
     wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
   });
@@ -443,8 +440,7 @@ void ChallengeHall::AddWishes() {
   };
   wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
   wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
-  // Starts the merge game at the last order of a level, with all items for this order on the board. 7: all levels are
-  // done, and only the final prize is left.
+  // Starts the merge game at the last order of a level, with all items for this order. 7: only the final prize is left.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = kPlays;

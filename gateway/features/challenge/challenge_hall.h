@@ -1,6 +1,5 @@
 #pragma once
-// The server's side of the challenge. merging.cpp has the merge game, pipes.cpp the pipe game, and challenge.cpp
-// everything that both share.
+// The server's side of the challenge: merging.cpp has the merge game, pipes.cpp the pipe game.
 
 #include "gateway/features/challenge/challenge_rank.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -16,14 +15,15 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
-// Values of the game's `needMulti`. kPlays: a game is running. kChooses: the player has to choose a multiplier for the
-// next game. kIsPaid: the final prize was paid, but the player may not have seen it. The game stays open to show it.
+//  kPlays: a game is running
+//  kChooses: the player has to choose a multiplier for the next game
+//  kIsPaid: the final prize was paid, but the player may not have seen it
 enum Phase : std::int32_t { kPlays, kChooses, kIsPaid };
 constexpr std::int32_t kSpinsForTokens = 16;
 
 struct Chest {
   std::int64_t coins;
-  std::int32_t diamonds;  // diamonds that a player without a key pays to open the chest
+  std::int32_t diamonds;  // price for opening the chest without a key
 };
 constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
 constexpr std::size_t kMaxChests = 4;
@@ -33,16 +33,14 @@ class ChallengeHall : public FeaturePart {
   explicit ChallengeHall(const FeatureHost& host);
 
  private:
-  // The multiplier of each of the player's chests, in the order of the chests. A chest keeps the multiplier of the game
-  // in which it was won.
+  // The multiplier of each chest: that of the game in which it was won.
   using Multis = std::vector<std::int32_t>;
-  // The player and the state of the challenge, for the time in which a request is handled. All changes to them are
-  // saved afterwards.
+  // Data for handling a request. Changes are saved afterwards.
   struct Visit {
     GatewayClient& client;
     Player& player;
     ChallengeGameInfo& game;
-    std::int64_t& end;    // end of the week in which the current game is offered, in Unix seconds
+    std::int64_t& end;    // end of the current week, in Unix seconds
     std::int64_t& spins;  // number of spins since the player got the last tokens
     Multis& chests;
   };
@@ -88,14 +86,14 @@ class ChallengeHall : public FeaturePart {
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
   void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
-  void TellBoard(const Visit& visit);  // sends the parts of the board that can change during a level
+  void TellBoard(const Visit& visit);  // sends what can change during a level
 
   // --- Tokens ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
   // Returns the factor for all coins that the challenge pays. It grows with the player's bets.
   std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }
-  // Returns the price of a typical spin of this player, in coins. Each prize is worth at least one or several spins.
+  // Returns the price of a typical spin of this player, in coins.
   std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }
   // Returns the coins of the final prize, which both games have.
   std::int64_t FinalCoins(const Player& player) const {

@@ -93,7 +93,7 @@ Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) c
   answer.userRankRewardInfo = Of(player, end);
   return answer;
 }
-// Returns the prizes for a place. The first three places have a medal, and also get diamonds and double XP.
+// Returns the prizes for a place. The first three places get more than coins.
 std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std::int64_t worth) {
   constexpr std::int64_t kBasePrize = 300'000, kTierPrize = 300'000, kDiamonds = 20;
   constexpr int kMedalPlaces = 3;

@@ -1,6 +1,6 @@
 #pragma once
-// The challenge's ranking, by the number of used tokens. At the end of a period, the best players rise by a tier, and
-// the last ones fall by one.
+// The challenge's ranking, by the number of used tokens. Each week, the best players rise by a tier, and the last ones
+// fall.
 
 #include <algorithm>
 #include <sstream>
@@ -16,8 +16,7 @@ struct UserRankDataInfo;
 
 class ChallengeRank {
  public:
-  // At the end of a period, the players on the places up to kRisingPlaces rise by a tier. Those behind kLastSafePlace
-  // fall.
+  // Players up to the place kRisingPlaces rise by a tier. Those after the place kLastSafePlace fall.
   static constexpr std::int32_t kType = 104, kTiers = 5, kRisingPlaces = 5, kLastSafePlace = 15;
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
@@ -29,14 +28,14 @@ class ChallengeRank {
   // Returns the ranking. Players who haven't used any tokens aren't in the list.
   PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const;
 
-  // Ends a period: saves the player's place and new tier. The prize is paid later, when the game requests it.
+  // Saves the player's place at the end of a week. The prize is paid later.
   void Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const;
-  // Pays the prize for the last period. If it was paid before, or there is none, the reply has no reward.
+  // Pays the last week's prize. If there is none, the reply has no reward.
   PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
  private:
   static constexpr std::int32_t kPaidPlaces = 10, kFirstPicture = 9, kPictures = 12;
-  static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first of the invented players, who fill the ranking
+  static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
@@ -44,7 +43,7 @@ class ChallengeRank {
 
   static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place, std::int64_t worth);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  // Returns the score of an invented player. It grows until the end of the week, at a pace of its own for each player.
+  // Returns the score of an invented player, which grows until the end of the week.
   static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);
   struct Standing {
     std::int64_t tier = 1, last = 1, place = 0, worth = 1;

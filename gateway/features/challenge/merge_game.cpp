@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// Returns the coins that an order pays at least. `order`: its position in the level, from 0.
+// Returns the minimum prize of an order. `order`: its position in the level, from 0.
 static std::int64_t LeastFor(std::size_t order, std::int64_t spin) { return std::int64_t(order + 1) * spin; }
 
 MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin, std::int64_t finalCoins) {
@@ -51,7 +51,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
                                                           {{4}, {4, 3}, {5}},    {{5}, {5, 4}, {4, 4, 3}},
                                                           {{6}, {5, 5}, {6, 4}}, {{6}, {6, 5}, {7}}};
-  // Coins for an item of level 1; items of higher levels are worth as many as the items merged for them.
+  // Coins for an item of level 1. Each further level doubles the coins.
   constexpr std::int64_t kCoinsForItem = 4'000;
   game.target.clear();
   if (level > MergeBoard::kLevels) {
@@ -71,8 +71,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
     game.target.push_back(std::move(target));
   }
   if (level == 1) return;
-  // Each new level opens more cells, two of which have a locked item. The player unlocks it by merging another item
-  // with it.
+  // Each new level opens more cells. Two of them have a locked item.
   const std::vector<int> cells = MergeBoard::CellsOf(level - 1);
   for (const std::size_t place : {std::size_t(1), cells.size() - 1}) {
     game.wheel->pos[std::size_t(cells[place])] = Draw(Families(level)) * 100 + 2;
@@ -86,7 +85,7 @@ MergeTable::Refusal MergeTable::Spawn(Game& game) {
       for (const auto& wanted : order->toolANum) families.push_back(wanted->goodsId / 100);
   if (families.empty()) return kWrong;
   const int family = families[std::size_t(Draw(int(families.size())) - 1)];
-  constexpr int kSecondLevel = 4;  // on average, one of 4 new items has level 2, the others level 1
+  constexpr int kSecondLevel = 4;  // about one of 4 new items has level 2
   return Put(game, family * 100 + (Draw(kSecondLevel) == 1 ? 2 : 1));
 }
 MergeTable::Refusal MergeTable::Put(Game& game, int id) {

@@ -1,7 +1,5 @@
 #pragma once
-// The server's side of the merge game. It has six levels, each with orders to fill, and with more cells than the last
-// one. The game moves and merges items without asking, and sends the board afterwards. The server checks each of these
-// moves.
+// The server's side of the merge game. The game moves and merges items at once; the server checks each move afterwards.
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -24,7 +22,7 @@ struct MoveTool2;
 class MergeTable {
  public:
   using Game = PlatEvent::MergeGame;
-  // Error codes in the server's replies; kFull: no free cell, kWrong: the request isn't possible.
+  // Error codes. kFull: no free cell. kWrong: the request isn't possible.
   enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };
   static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 10, kFinalDiamonds = 20;
   static constexpr int kStampsFrom = 4;  // from this level on, the prize includes stamps
@@ -32,54 +30,50 @@ class MergeTable {
 
   explicit MergeTable(std::uint64_t seed) : rng_(seed), items_(ReadItems()) {}
 
-  // Starts a game. `worth` multiplies the coins that a player at level 1 would get. `spin`: what a spin is worth, in
-  // coins; each order pays at least this amount.
+  // Starts a game. `worth`: multiplier of all coins. `spin`: the lowest prize of an order, in coins.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
-  // Raises all prizes that are lower than those of a new game with these arguments.
+  // Raises the prizes of a running game to those of a new one. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
                           std::int64_t finalCoins);
-  // Returns the prize of a level, or the final prize, with the game's multiplier. `level` has the prize for the
-  // multiplier 1.
+  // Returns the prize of a level, multiplied by `multi`.
   static PlatEvent::RewardInfo PrizeOf(const PlatEvent::LevelReward& level, std::int32_t multi);
 
-  // Starts a level with its orders. If `level` is higher than the last level, only the final prize is left.
+  // Starts a level. After the last level, only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);
 
   // --- The player's actions ---
 
-  // Puts a new item on the board. By merging such items, the player gets an item that an unfilled order needs.
+  // Puts a new item on the board, which helps to fill an open order.
   Refusal Spawn(Game& game);
   Refusal SpawnJoker(Game& game) { return Put(game, Draw(3) == 1 ? 802 : 801); }
 
-  // Puts an item into a free cell, and adds it to `changeInfo`. The game shows how the items in this list fly to the
-  // board.
+  // Puts an item into a free cell. The game shows how the item flies there.
   Refusal Put(Game& game, int id);
 
-  // Checks the board that the game shows after the player's move, and takes it over. Returns the level of the new item
-  // if two items were merged; 0: an item was only moved; none: no single move leads to this board, so the old board
-  // stays.
+  // Checks the player's move, and takes over the new board. Returns the level of the merged item.
+  //  0: an item was only moved
+  //  none: the move isn't possible, so the old board stays
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
 
-  // Fills an order with the items in these cells. Returns the coins that the order pays; none: the items are wrong.
+  // Fills an order with the items in these cells. Returns its coins; none: the items are wrong.
   std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
   static bool AllDelivered(const Game& game);
 
   // --- Selling. A sold item becomes coins. Until the player collects them, the player can take the item back ---
   Refusal Sell(Game& game, int cell);
   Refusal TakeBack(Game& game, int cell);
-  // Removes an item of coins or diamonds from the board, and returns its reward; none: the cell has another item.
+  // Removes coins or diamonds from the board, and returns them; none: the cell has another item.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
   // --- Bubbles: items that the player can buy for diamonds. After some time, they become coins instead ---
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // Turns a bubble into coins. `end`: when this bubble expires, in Unix seconds. Other expired bubbles stay, because
-  // the game sends a request for each of them.
+  // Turns an expired bubble into coins. `end`: when it expired, in Unix seconds.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
-  // Moves bubbles to the cells that the game reports. The game moves a bubble if an item needs its cell.
+  // Moves bubbles to the cells that the game reports.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;
@@ -90,7 +84,7 @@ class MergeTable {
   static int Families(int level) { return std::min(5, 2 + (level - 1) / 2); }
 
   static int CoinLevel(const MergeBoard::Item& item) { return std::clamp(item.level - 1, 1, 5); }
-  // Returns the coins that the player gets for an item, by collecting or selling it.
+  // Returns the coins for collecting or selling an item.
   static std::int64_t CoinsFor(const MergeBoard::Item& item);
 
   bool CanLeave(const Game& game, int cell) const;

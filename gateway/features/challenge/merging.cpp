@@ -43,7 +43,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
-  // If the game's board can't result from a single move, sends the server's board, which the game then shows.
+  // The player's move wasn't possible. Sends the old board.
   if (!merged) {
     const Rsp_MoveTool1 board{.wheel = game.wheel};
     return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
@@ -51,8 +51,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (*merged > 0) Reward(visit, *merged);
 }
 
-// After some merges, adds a bubble: an item that the player can buy for diamonds. If the player has the boost for more
-// items, merges to a high level also bring an item of coins or diamonds.
+// After some merges, offers an item for diamonds (a bubble). With a boost, merges can also bring coins or diamonds.
 void ChallengeHall::Reward(const Visit& visit, int level) {
   constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
   constexpr std::int32_t kNewItems = 2;
@@ -90,7 +89,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      // `gold` (diamonds) still has to be multiplied. The coins already are.
+      // The coins are already multiplied, but not the diamonds (`gold`).
       if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:
@@ -154,7 +153,7 @@ void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
 // --- Chests and keys ---
 
 void ChallengeHall::BringChest(const Visit& visit) {
-  constexpr int kOrdersPerChest = 3;  // on average, one of 3 filled orders brings a chest or a key
+  constexpr int kOrdersPerChest = 3;  // about one of 3 filled orders brings a chest or a key
   if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOrdersPerChest) != 1) return;
   auto& chests = visit.game.box;
   OutChallengeBox news;
@@ -166,7 +165,7 @@ void ChallengeHall::BringChest(const Visit& visit) {
     if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
-      // the player already has the maximum number of chests, so this one can only be opened now
+      // there is no room for the chest, so it can only be opened now
       visit.game.multiLv = *news.boxType;
     visit.chests.resize(chests.size(), visit.game.multi);
   }
@@ -174,8 +173,7 @@ void ChallengeHall::BringChest(const Visit& visit) {
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Each saved chest has the multiplier of the game in which it was won. Returns the multiplier at `place`, and removes
-// it from `chests`. A chest that isn't saved has the multiplier of the current game.
+// Removes the multiplier at `place` from `chests`, and returns it. Without one, returns that of the current game.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the pipe game. Three reels win joints for three pipes, and also coins, gifts and chests.
+// The server's side of the pipe game. Three reels win pieces for three pipes, and also coins, gifts and chests.
 
 #include <random>
 
@@ -20,26 +20,24 @@ class PipeTable {
 
   explicit PipeTable(std::uint64_t seed) : rng_(seed) {}
 
-  // Starts a game. `spin`: what a spin is worth, in coins; each level pays this amount.
+  // Starts a game. `spin`: the prize of each level, in coins.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
-  // Raises the prizes of a running game to those of a new one, as the player may bet more now. Higher prizes stay.
+  // Raises the prizes of a running game to those of a new one. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  // Adds the joints (pieces of a pipe) that one turn wins. Returns true if they reach the joint with the key to a
-  // chest.
+  // Adds the won pieces to a pipe. Returns true if they win the key to a chest.
   static bool Lay(Game& game, int pipe);
   static bool IsDone(Game& game);
 
-  // Draws the outcome of a turn. `isSure`: the player has used wilds, which always win something.
+  // Draws the result of a turn. `isSure`: the turn wins something, because the player has used wilds.
   int Draw(bool isSure);
   int Between(int from, int to) { return std::uniform_int_distribution(from, to)(rng_); }
 
-  // Returns the symbols on the three reels. A win shows three equal symbols, or with wilds one symbol between two of
-  // them. A turn without a win shows three different symbols.
+  // Returns the symbols on the three reels for a result.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // Returns the goods that a turn pays; empty if its outcome is neither coins nor a gift.
+  // Returns the goods that a turn pays; may be empty.
   std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:

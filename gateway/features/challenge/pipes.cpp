@@ -29,8 +29,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
-    // The turn has won a joint: a piece of one of the three pipes. With a boost, the player may add it to another pipe.
-    // So it is only added after the player's choice, in ChooseColor.
+    // With a boost, the player may choose the pipe for the won piece, so the piece is added later.
     if (host_.goods.Count(visit.player, kJoker) > 0)
       pipes->unChoosePipe = outcome;
     else
@@ -57,8 +56,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds the won joints to a pipe. One joint of each level has a key. If the pipe reaches it, the player gets a key that
-// opens a chest, or coins if the player has no chest.
+// Adds the won pieces to a pipe. If they win a key, it opens a chest, or brings coins if the player has no chest.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;
@@ -96,8 +94,7 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // Once the last level's prize is paid, only the final prize is left. A player who has left the game in between
-  // requests the last level's prize again, and gets the final prize.
+  // After the last level's prize, only the final prize is left, even if the game requests the last level's prize again.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

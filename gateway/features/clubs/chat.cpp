@@ -43,13 +43,13 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
     Later(client, 3, [this, &client](Player& self) { Reply(client, self); });
 }
 
-// Shows each new helper in the chat, until the request is fulfilled.
+// Shows in the chat who has helped, until the request is fulfilled.
 void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
   Later(client, double(kHelperPause) + 0.5,
         [this, &client, msgID, known](Player& player) { ShowHelpers(client, player, msgID, known); });
 }
 
-// True if the player may ask for this stamp: a missing one of this season, and no shiny one.
+// True if the player may ask for this stamp.
 bool ClubHouse::CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const {
   if (!stamp || stamp->season != albums_.Season(player)) return false;
   const int place = stamp->stampID - 1;
@@ -90,7 +90,7 @@ RewardInfo ClubHouse::TakeHelp(Player& player, ChatInfo& chat) {
   return given;
 }
 
-// Gives a player who leaves the club the unclaimed help: coins by mail, stamps straight into the album.
+// Gives unclaimed help to a player who leaves the club: coins by mail, stamps into the album.
 void ClubHouse::SendUnclaimedHelp(Player& player, const PlatEvent::ClubInfo& club) {
   RewardInfo left;
   for (const auto& chat : club.chats)

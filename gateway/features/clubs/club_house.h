@@ -1,6 +1,5 @@
 #pragma once
-// The server's side of clubs. Members are in members.cpp, their chat in chat.cpp, and the end of a season in
-// season.cpp.
+// The server's side of clubs.
 
 #include "gateway/features/clubs/club_rules.h"
 #include "gateway/features/feature_part.h"
@@ -10,11 +9,11 @@
 
 namespace ClubWorld {
 
-// Name of a saved number, followed by a member's ID: when this member joined, in seconds since 1970.
+// Name of a saved number, followed by a member's ID: when the member joined, in Unix seconds.
 const std::string kJoinedAt = "club joined ";
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;  // type of the stamps that another member has given
-// If the player has requested coins: coins from each member who helps, and seconds until the next member helps.
+// Coins from each member who helps the player, and seconds until the next member helps.
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
@@ -61,7 +60,7 @@ class ClubHouse : public FeaturePart {
 
  private:
   static constexpr const char* kWorth = "club worth";
-  // Name of a saved number: the day on which the player last got an invitation.
+  // Name of a saved number: the day of the last invitation.
   static constexpr const char* kInvitedOn = "club invitation";
   struct Refused {
     Refusal why;
@@ -138,7 +137,7 @@ class ClubHouse : public FeaturePart {
   bool CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const;
   void ShowHelpers(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
   void Reply(GatewayClient& client, Player& player);
-  RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // returns the coins or the stamp that others have given
+  RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // returns what others have given: coins or a stamp
   void SendUnclaimedHelp(Player& player, const PlatEvent::ClubInfo& club);
   void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request);
 

@@ -14,10 +14,10 @@ namespace ClubWorld {
 using namespace PlatEvent;
 
 constexpr std::int32_t kUnlockLevel = 18, kPlugin = 10, kCost = 50;
-// The first 3 clubs of a tier move up, clubs after place 12 move down.
+// The first 3 clubs of a tier rise, clubs after place 12 fall.
 constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;
 constexpr std::int32_t kHelpersNeeded = 5, kRequestsPerDay = 3;
-// VIP tier from which players may ask their club for royal stamps, which are better than common ones
+// VIP tier from which players may ask their club for royal stamps, which are rarer
 constexpr std::int32_t kRoyalTier = 2;
 constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two requests for royal stamps
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};

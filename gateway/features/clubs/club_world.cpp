@@ -10,13 +10,13 @@ std::uint32_t ClubWorld::Mixed(std::int64_t number) {
   return std::uint32_t(x * 0xD6E8FEB86659FD93u >> 33);
 }
 std::string ClubWorld::NameOf(std::int64_t member) {
-  constexpr int kStep = 7;  // members with successive IDs get names that are this far apart, so that their names differ
+  constexpr int kStep = 7;  // members with successive IDs must get different names
   return kNames[std::size_t(member / 100 * 5 + member % 100 * kStep) % std::size(kNames)];
 }
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
   const std::uint32_t mixed = Mixed(member);
   const std::int64_t perHour =
-      // Tenths of points in an hour; with tenths, few members have equal points.
+      // Points in an hour, in tenths, so that few members have equal points.
       20 + mixed % 17 * 10 + mixed / 17 % 10;
   return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
 }

@@ -1,6 +1,5 @@
 #pragma once
-// Invented clubs and members. Their data is computed from their IDs and the time, and not saved, so all players see the
-// same.
+// Invented clubs and members. Their data isn't saved, but computed from their IDs and the time.
 
 #include <string>
 

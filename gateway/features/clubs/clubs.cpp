@@ -1,5 +1,4 @@
-// Clubs. Each player's club has invented members, who chat, ask for help and give it. A season lasts a week; then the
-// pass and the league pay, and the club may change its tier.
+// Clubs with invented members, who chat, ask for help and give it. A season lasts a week.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/clubs/club_house.h"
@@ -33,8 +32,7 @@ ClubHouse::ClubHouse(const FeatureHost& host) : FeaturePart(host), albums_(host)
   AddWishes();
 }
 
-// The game can request any player's profile. The general reply to this request has the player's own profile. If the
-// request is for another member, a second reply with the member's profile follows.
+// Sends the profile of an invented member. The general reply to this request only has the player's own profile.
 void ClubHouse::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != Lobby(GET_USER_STATS_INFO)) return;
   const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
@@ -124,7 +122,7 @@ ClubMemberInfo ClubHouse::Person(std::int64_t id, std::int32_t role) const {
   person.picUrl = Neighbours::Picture(who);
   return person;
 }
-// The points that a member has at `time`. Members who joined during the season only have the points since then.
+// The points that a member has at `time`, earned in this season and in this club.
 std::int64_t ClubHouse::PointsAt(const Player& player, std::int64_t id, std::int64_t time) const {
   const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
   return PointsAfter(id, time - std::max(joined, EndOf(SeasonAt(time) - 1)));
@@ -146,8 +144,7 @@ void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int
   }
 }
 
-// Updates the club for the time since the last request: its members have played, helped and talked. The club keeps the
-// points of members who leave.
+// Updates the club for the time since the last request.
 void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   for (auto& member : club.memList) {
@@ -172,7 +169,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
     });
     if (isAsked) continue;
     auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
-    // Asks for the stamp before the shiny one, because members never give shiny stamps.
+    // Members never give shiny stamps, so asks for the stamp before it.
     if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;
     MemberAsks(player, club, item, place + 1);
   }
@@ -186,8 +183,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   });
 }
 
-// Adds a request for coins or a stamp by one of the invented members. Each hour, it is another member's turn. Deletes
-// this member's earlier requests that were fulfilled.
+// Adds a request for coins or a stamp by an invented member. Each hour, it is another member's turn.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
   const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
   for (std::size_t i = 0; i < members; ++i) {
@@ -205,8 +201,7 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
   }
 }
 
-// Adds the members who have helped with a request since the last update. Another member helps every 5 seconds, or every
-// 30 minutes if the request isn't the player's.
+// Adds the members who have helped with a request since the last update.
 void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);
@@ -224,7 +219,7 @@ void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) cons
 
 // After 8 quiet hours, a member says something.
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
-  // Seconds without a message, and age of the new message in seconds.
+  // Seconds without a message, and age of the new message.
   constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
     return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuietTime;
@@ -291,7 +286,7 @@ void ClubHouse::BeInvited(GatewayClient& client, Player& player, int place) {
   client.Send(Lobby(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
 }
 
-// Sends an invitation each day, if the player is in no club and has answered the last one.
+// Invites a player without a club once a day.
 void ClubHouse::AwaitInvitation(GatewayClient& client) {
   constexpr double kDelay = 60;
   constexpr int kOpenClubs = 4;  // the first four clubs accept every player
@@ -444,11 +439,10 @@ void ClubHouse::FoundClub(GatewayClient& client, Player& player, Rsp_GetClubInfo
   AwaitMembers(client, player, *state.clubInfo);
 }
 
-// Lets invented players join a new club one by one. Only players with the level and VIP tier that the club requires
-// join.
+// Lets invented players join a new club one by one, if they have the required level and VIP tier.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kInterval = 6;
-  constexpr std::int64_t kCandidates = 500;  // number of invented players to try, as few may meet the requirements
+  constexpr std::int64_t kCandidates = 500;  // number of invented players to try
   if (club.st == 0) return;                  // members join by invitation only
   const auto canJoin = [&](std::int64_t id) {
     const ClubMemberInfo who = Person(id, kOther);

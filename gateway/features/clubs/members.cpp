@@ -24,8 +24,7 @@ void ClubHouse::OperateMember(GatewayClient& client, Player& player, const Req_O
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
 }
 
-// Sends a player's data. Neighbours, the invented players at the machines, have no club unless they have joined the
-// player's.
+// Sends a player's data.
 void ClubHouse::SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request) {
   const std::int64_t id = request.searchID;
   const State state = Load(player);

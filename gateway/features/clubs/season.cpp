@@ -29,8 +29,7 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   SendMessage(client, *club.chats.back(), true);
 }
 
-// Counts a spin's points, and tells the game about them whenever 50 or more have come together. The points are saved in
-// hundredths, because VIP tiers multiply them by fractions.
+// Counts a spin's points, in hundredths. Tells the game about every 50 points.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
   constexpr std::int64_t kMinReported = 50, kMaxPoints = 10, kBetPerPoint = 200'000, kHundredths = 100;
   constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths
@@ -49,7 +48,7 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   if (!state->clubInfo) return answer;
   if (type == kMemberRank) {
     answer.rankInfoList = MemberStandings(*state->clubInfo);
-    // Members without points get no reward, so they have no place.
+    // Members without points have no place.
     std::erase_if(answer.rankInfoList, [](const auto& member) { return member->score == 0; });
     return answer;
   }
@@ -66,7 +65,7 @@ static RewardInfo Sum(const std::vector<msg::Sub<GoodsCfg>>& goods) {
   return all;
 }
 
-// Ends the season: saves its rewards until the player collects them, and begins the next season.
+// Ends the season: saves its rewards, and begins the next season.
 void ClubHouse::EndSeason(Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   const std::int64_t end = std::min(Now(), *club.endTime);
@@ -144,7 +143,7 @@ void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_Collect
   state->awardLv = 0;
   Save(player, *state);
   RewardInfo all = TakeAwards(player);
-  all.stamp = nullptr;  // the stamps are given below, one pack after the other, so that each pack is shown
+  all.stamp = nullptr;  // given below, so that each pack of stamps is shown
   host_.goods.Give(player, all);
   for (const auto& award : {awards->award, awards->awardLeague}) {
     RewardInfo pack{.stamp = award->rewardInfo->stamp};

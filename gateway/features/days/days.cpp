@@ -1,5 +1,4 @@
-// Daily sign-ins with a reward. New accounts begin with a calendar of seven days, where missed days are lost.
-// Afterwards the calendar has weeks of seven sign-ins, with chests for 5, 15 and 30 sign-ins.
+// Daily sign-ins with a reward. New accounts begin with a calendar of seven days.
 
 #include <chrono>
 
@@ -31,7 +30,7 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-// Coins for the seven sign-ins of a week, for beginners. They pay for 5 to 60 spins.
+// Coins for the seven sign-ins of a week, for beginners.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 // The type of stamp pack in each day's reward.
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
@@ -40,14 +39,13 @@ struct Chest {
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-// Coins for each day in the calendar of new accounts. The last day's coins are multiplied by the number of earlier
-// sign-ins.
+// Coins for each day in the calendar of new accounts. The last day pays these coins for each earlier sign-in.
 constexpr std::int64_t kNewAccountCoins = 300'000;
 constexpr std::int32_t kNewAccountMultipliers[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
 
-// A festival that decorates the lobby and the regular gift each year.
+// A yearly festival that decorates the lobby.
 struct Festival {
   EnumSpecialActive look;
   month_day first;
@@ -109,7 +107,7 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // Returns the coins in a chest. The amount grows with the player's bets.
+  // Returns the coins in a chest, which grow with the player's bets.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }
@@ -126,7 +124,7 @@ class SignIns : public FeaturePart {
     return {std::move(calendar), std::move(program), std::move(chests)};
   }
 
-  // Shows past days with the amounts that were paid, which may be lower than today's amounts.
+  // Shows past days with the amounts that were paid on these days.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = paid_.Of(player);
     const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
@@ -204,10 +202,10 @@ class SignIns : public FeaturePart {
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 
-  // The coins that the calendar and the chests announce to the player. Until they are paid, these amounts never fall.
+  // The coins that the player was promised. They never fall until they are paid.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
-  // The coins that were paid on the latest days, for ShowPaid.
+  // The coins that were paid on the latest days.
   const PlayerRecord<SignGroupCfg> paid_{host_.players, "signIn paid"};
 };
 

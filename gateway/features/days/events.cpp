@@ -14,8 +14,7 @@ namespace {
 class DayEvents : public ActivityPart {
  public:
   explicit DayEvents(const FeatureHost& host) : ActivityPart(host) {
-    // Begins the day's events at the login (first command), or when a new day begins while the player is online (second
-    // command).
+    // Begins the day's events at the login, or at midnight if the player is online.
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, [this](Player& player) {
         const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
@@ -32,16 +31,14 @@ class DayEvents : public ActivityPart {
     if (const auto coupon = EventDays::CouponOf(today); coupon && IsFirst(player, "coupon on", today))
       GiveCoupon(host_, player, coupon->prop, coupon->percent);
   }
-  // Starts an event, unless it is running or has already ended today. Without the check of the last end, an event could
-  // run twice: a player who travels to a time zone further west has the last hours of the day again. Level rushes begin
-  // in levels.cpp instead.
+  // Starts an event, unless it is running or has already ended today. Level rushes begin elsewhere (levels.cpp).
   void Begin(const Player& player, const EventDays::Event& event) {
     const std::int64_t end = Calendar::Begin(event.end);
     if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity) &&
         Calendar::HasFollowed(end, activities_.LastEnd(player, event.activity) * 1000))
       activities_.Begin(player, event.activity, end / 1000);
   }
-  // Returns true if the player hasn't got the gift named `note` today, and saves that the gift is given now.
+  // Returns true only once a day for each gift. `note`: the gift's name.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {
     if (host_.players.Number(player.userID, note) >= today) return false;
     host_.players.SaveValue(player.userID, note, std::to_string(today));

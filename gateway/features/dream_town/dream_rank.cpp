@@ -68,7 +68,7 @@ std::string DreamRank::NameOf(std::int32_t other) {
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon", "Tessa"};
-  constexpr int kStep = 7;  // steps through the names, so that players next to each other have different ones
+  constexpr int kStep = 7;  // players next to each other must get different names
   return std::string(kNames[std::size_t(other * kStep) % std::size(kNames)]) + " " +
          std::string(1, char('A' + other / int(std::size(kNames)))) + ".";
 }

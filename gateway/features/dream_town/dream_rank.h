@@ -1,6 +1,5 @@
 #pragma once
-// The ranking of the dream town. The player competes with a hundred invented players, whose points grow during the
-// season.
+// The ranking of the dream town. The player competes with a hundred invented players.
 
 #include <algorithm>
 
@@ -21,13 +20,13 @@ class DreamRank {
   };
 
   static PlatEvent::RankDreamTownCfg Config(std::int64_t worth);
-  static std::int64_t PrizeOf(std::int64_t place);  // coins that this place wins, for a player with the lowest bet
+  static std::int64_t PrizeOf(std::int64_t place);  // coins for this place, if the player bets the minimum
 
   // The player's place in the ranking, from 1; 0: the player has no points yet.
   static std::int32_t PlaceOf(std::int64_t points, const Season& season, std::int64_t now);
   static std::int64_t PointsFor(std::int32_t place, const Season& season, std::int64_t now);
 
-  // The ranking as sent to the game. The player's own entry is in its place, and again at the end of the list.
+  // The ranking as sent to the game. The player's own entry comes again at the end of the list.
   static PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t points, const Season& season,
                                          std::int64_t now);
 
@@ -41,7 +40,7 @@ class DreamRank {
   static constexpr std::int64_t kFirstOther = 920'000;  // ID of the first invented player
   static constexpr std::int32_t kFirstPicture = 9, kPictures = 12;
 
-  // The points of an invented player at the time `now`. `other`: the player's index; the first one has the most points.
+  // The points of an invented player. `other`: the player's index; the first one has the most points.
   static std::int64_t PointsOf(std::int32_t other, const Season& season, std::int64_t now);
   static std::string NameOf(std::int32_t other);
 };

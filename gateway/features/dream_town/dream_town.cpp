@@ -1,5 +1,4 @@
-// The dream town. Spins and timers bring boxes. Boxes bring points for the six towns, which the messages call "books".
-// Once all towns are finished, boxes bring points for the season's ranking.
+// The dream town. Spins and timers bring boxes, with points for six towns. The messages call the towns "books".
 
 #include <random>
 
@@ -22,31 +21,30 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kSpins = "dream spins";  // key under which the player's number of spins is saved
+constexpr const char* kSpins = "dream spins";  // name of a saved number: the player's spins
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
 constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
 struct Box {
-  std::int32_t books, points;  // number of towns that get points from the box, and points for each of them
+  std::int32_t books, points;  // number of towns that get points from the box, and points for each town
 };
 constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
 constexpr std::int32_t kWildPoints = 60;
 
-// Points that a town needs for each of its five stars, then for a wild box, and last for a point in the ranking.
+// Points that a town needs: for each of its five stars, for a wild box, and for a point in the ranking.
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
-// kCrowns: numbers of points in the season's ranking that bring a crown. After the last one, every 25 further points
-// bring another crown.
+// kCrowns: points in the season's ranking that bring a crown. After the last one, every 25 points bring another crown.
 constexpr std::int64_t kFurtherCrowns = 25;
 
 constexpr std::int64_t kSpinsForBox = 12;
-constexpr std::int64_t kMemberLevel = 8;  // the player's level that opens the lounge, and with it the dream town
+constexpr std::int64_t kMemberLevel = 8;  // the player's level that opens the dream town
 
-// The coins that a star pays. They are worth at least one spin, and more for later stars and towns.
+// The coins that a star pays: more for later stars and towns.
 std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth, std::int64_t spin) {
   return std::max(worth * kStarCoins[star], spin * (star + 1)) * (2 + book) / 2;
 }
@@ -93,12 +91,11 @@ class TownBuilder : public FeaturePart {
     town->bookRFRTime.resize(kBooks);
     return town;
   }
-  // The number, start and end of the player's current season. The other fields are empty.
+  // The player's current season.
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
-    // For a new player, the season began 8 days ago. The game only invites players in a season's first week, so new
-    // players aren't invited.
+    // The game invites players in a season's first week. This is too early for new players, so their season is older.
     constexpr std::int64_t kSeasonAge = 8 * kDay;
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kSeasonAge;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kSeasonLength};
@@ -112,7 +109,7 @@ class TownBuilder : public FeaturePart {
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
     Mailbox(host_).Send(player, "Build Dream", words, {.coin = worth_.Of(player) * DreamRank::PrizeOf(place)});
   }
-  // If the season has ended, adds it to the player's history, sends its rewards by mail, and starts the next season.
+  // If the season has ended, sends its rewards by mail, and starts the next season.
   void Settle(const Player& player) {
     const auto season = SeasonCfg(player);
     if (season->endTime <= Now()) {
@@ -141,7 +138,7 @@ class TownBuilder : public FeaturePart {
         past.bookID.push_back((book + 1) * kPlaces + std::min(town.bookLevel[book], kStars));
     if (!past.bookID.empty()) AddPast(town, std::move(past));
   }
-  // Adds a season to the player's history. The newest season is first, because the game only shows the first eight.
+  // Adds a season to the player's history. The newest season comes first.
   static void AddPast(UserDreamTownData& town, msg::Sub<DreamTownCollection> past) {
     town.history.push_back(std::move(past));
     std::ranges::sort(town.history, std::greater(), [](const auto& each) { return *each->season; });
@@ -199,7 +196,7 @@ class TownBuilder : public FeaturePart {
     host_.goods.Give(player, reward);
     return reward;
   }
-  // Draws a kind of box. Better boxes are rarer. `luck`, which grows with the bet, makes them more frequent.
+  // Draws a kind of box. `luck`: makes better boxes more frequent.
   std::int32_t AnyBox(std::int32_t luck) {
     return kFirstBox + rng_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
   }
@@ -226,7 +223,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // Returns a town's taxes, which are the coins in its daily box; 0: the box isn't ready yet.
+  // Returns the coins in a town's daily box; 0: the box isn't ready yet.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;
@@ -319,8 +316,7 @@ class TownBuilder : public FeaturePart {
            std::max<std::int64_t>(0, points - last) / kFurtherCrowns;
   }
 
-  // Adds points to a town. They first bring stars. After the fifth star, they bring wild boxes, which the player can
-  // use for other towns. Once all towns have five stars, they bring points for the ranking.
+  // Adds points to a town. They first bring stars, then wild boxes, and in the end points for the ranking.
   void AddPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points, Opening& opening) {
     std::int32_t &level = town.bookLevel[std::size_t(book)], &exp = town.bookExp[std::size_t(book)];
     const bool hasJustFinished = opening.finalReward.coin > 0;
@@ -396,7 +392,7 @@ class TownBuilder : public FeaturePart {
       town.bookExp[book] = 0;
       town.bookRFRTime[book] = town.bookLevel[book] > 0 ? Now() : 0;
     });
-    // All towns are finished except for the first one, which needs one more point.
+    // Finishes all towns except for the first one, which needs one more point.
     on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {
       town.bookLevel.assign(kBooks, kStars);
       town.bookExp.assign(kBooks, 0);
@@ -447,7 +443,7 @@ class TownBuilder : public FeaturePart {
   const SeasonWorth worth_;
   const PlayerRecord<UserDreamTownData> town_{host_.players, "dream town"};
   const PlayerRecord<DreamTownCfg> season_{host_.players, "dream season"};
-  bool isWished_ = false;  // true: a test event wants a box from the next spin
+  bool isWished_ = false;  // true: the next spin brings a box, for a test
 };
 
 }  // namespace
