@@ -19,16 +19,15 @@ static std::vector<std::string> Said() {
         said.push_back(counter->node->Get<Text>()->GetText());
   return said;
 }
-// Returns true in a single call: when `isSo` has been true for `patience` seconds. It can return true again only after
-// `isSo` was false. `since`: when `isSo` became true; 0: it is false.
+// Returns true once, when `isSo` has been true for `patience` seconds. `since`: when `isSo` became true; 0: `isSo` is
+// false
 static bool Lasts(double& since, bool isSo, double patience) {
   if (!isSo) return since = 0, false;
   if (since == 0) since = Time::RealNow();
   return Time::RealNow() - since > patience && (since = INFINITY, true);
 }
 
-// Look reports coins that no screen has shown for kMaxWait seconds. The time starts again while a screen is open that
-// may still show the coins. Look isn't called often enough to notice each such screen, so call Follow in each frame.
+// Restarts the waiting time of Look while an open screen may still show the missing coins. Call this in each frame.
 void BalanceCheck::Follow() {
   if (heldSince_ != 0 && BalanceReconciler::MayBeShown()) heldSince_ = 0;
 }

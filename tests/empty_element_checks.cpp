@@ -86,8 +86,7 @@ static bool IsBare(const Image& image) {
   return !image.sprite && std::ranges::none_of(kPlain, isItsName) && image.color.r > kWhite && image.color.g > kWhite &&
          image.color.b > kWhite;
 }
-// Returns true for a button that does nothing when it is pressed. A button that can't be pressed, because something
-// covers it, isn't reported.
+// Returns true for a button that does nothing when it is pressed.
 static bool IsDead(const Button& button) {
   if (!button.node->Active() || !button.Usable() || !button.onClick.Empty()) return false;
   if (button.node->Get<UIButtonLongPress>() || button.node->name == "GuideSystem") return false;

@@ -13,8 +13,7 @@ using namespace std::string_literals;
 
 namespace {
 
-// `peak` is the loudest sample in the last block that was sent to the loudspeaker. `frames` counts all samples that
-// weren't silent. Both are written by the sound device's own thread.
+// `peak`: the loudest sample in the last block for the loudspeaker; `frames`: number of samples that weren't silent
 std::atomic<int> peak, frames;
 void Hear(void*, std::uint8_t* stream, int bytes) {
   const std::span samples(reinterpret_cast<const std::int16_t*>(stream), std::size_t(bytes) / 2);

@@ -158,8 +158,8 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-// The task waits for a result that only the task itself holds. The destruction of the panel must end both. There is no
-// EXPECT, because a mistake would be a use of freed memory, which only the address sanitizer notices.
+// The task waits for a result that only the task itself holds. A mistake would use freed memory, which only the address
+// sanitizer notices.
 TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();

@@ -35,8 +35,7 @@ std::vector<double> Loudness(const Heard& heard, double seconds) {
 
 }  // namespace
 
-// If a sound has no file, code makes it. Such sounds must be loud enough. They must not be distorted, not even where a
-// tune ends and starts again.
+// Sounds without a file are made by code. They must be loud enough, and not distorted.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   constexpr int kMinPeak = 3000, kMaxPeak = 32000;
   for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
@@ -75,8 +74,7 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   }
 }
 
-// Code makes a sound from the words in its name, so each word must change the sound. For example, opening sounds differ
-// from closing sounds, and free games have quicker music than a map.
+// Code makes a sound from the words in its name, so each word must change the sound.
 TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   const auto firstSlide = [](const char* name) {
     const Tune tune = TuneOf(name);
@@ -100,8 +98,7 @@ TEST(Tone, RepeatedTunesAreLong) {
     EXPECT_GE(TuneOf(name, true).length, kShortestTune) << name;
 }
 
-// During an anticipation, a choice, and a jackpot's dialog, the music is muted, and other sounds replace it. They must
-// have no silent gaps.
+// These sounds replace the music for a while, for example during an anticipation. They must have no silent gaps.
 TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
   constexpr double kPartLength = 0.25, kMinLoudness = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
@@ -121,8 +118,7 @@ TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
     }
 }
 
-// The sound of each win must be louder than that of the next smaller win. Volumes are those at which machines play
-// these sounds.
+// The sound of each win must be louder than that of the next smaller win.
 TEST(Tone, WinsRise) {
   constexpr double kPartLength = 5;
   double before = 0;

@@ -242,8 +242,7 @@ TEST_F(Tweening, RelativeMovesOfOneNodeAddUp) {
   EXPECT_NEAR(node->LocalPosition().x, 6, 1e-4);
 }
 
-// Checks all kinds of tweens. Each must begin at the current value. After half of its time, it must be more than half
-// done, and it must end at its target.
+// Checks each kind of tween at the beginning, after half of the time, and at the end.
 TEST_F(Tweening, EachKindMovesThePartInItsName) {
   const Vec3 from{2, 4, 0}, to{6, 10, 0}, half{4, 7, 0};
   Node* const parent = Node::Create("parent");

@@ -34,9 +34,8 @@ TEST_F(DataFiles, HaveAMarkerAndWholeBlocks) {
   }
 }
 
-// Checks the encryption with a published example of DES, which has a single block. Before it encrypts the first block,
-// DataModule combines it with the key by XOR (CBC mode). XOR with the same key twice changes nothing, so the test does
-// it once, too. DataModule then encrypts exactly the example's block.
+// Checks the encryption with a published example of DES. DataModule first combines the block with the key by XOR. The
+// test does the same before, which cancels this step out.
 TEST_F(DataFiles, AreSingleDes) {
   SetKeys("\x13\x34\x57\x79\x9B\xBC\xDF\xF1");
   std::string block = "\x01\x23\x45\x67\x89\xAB\xCD\xEF";

@@ -151,8 +151,7 @@ TEST(JsonText, TheDefaultTextShowsEveryKeyAndCanBeRead) {
   EXPECT_EQ(FromJson<Everything>(text).TimeConfig.size(), 1);
 }
 
-// A text that is too large or too deep for any real reply is refused before it is parsed, so that it can't use up time
-// or memory.
+// A text that is too large or too deep for any real reply is refused.
 TEST(ForeignJson, HasLimits) {
   const auto object = [](int keys) {
     std::string text = "{";

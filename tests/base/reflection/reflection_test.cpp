@@ -78,8 +78,7 @@ TEST(Reflection, MembersAreReadAndWrittenByName) {
   EXPECT_THROW(get("count", Assist::flags_all), MissingMember);
   EXPECT_THROW(get("Name", Assist::flags_public & ~Assist::kGetProperty), MissingMember);
 
-  // Dog has several base classes, and Animal isn't the first one. So the address of a dog as an Animal differs from the
-  // dog's own address.
+  // Animal isn't the first base class of Dog. So the address of a dog as an Animal differs from the dog's own address.
   Assist::SetAttrMember(dog, "legs", Assist::flags_all, Boxed(3));
   EXPECT_EQ(dog.As<Animal>().legs, 3);
   Assist::SetAttrMember(dog, "Name", Assist::flags_all, Boxed(std::string("Fifi")));

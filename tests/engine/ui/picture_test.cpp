@@ -102,8 +102,7 @@ TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   }
 }
 
-// When a picture with a frame is enlarged, the frame must keep its width. Other pictures are stretched as a whole, or
-// keep their proportions.
+// When a picture with a frame is enlarged, the frame must keep its width.
 TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
   constexpr float kSide = 100, kBorder = 20;
   auto framed = std::make_shared<Sprite>(*MakeSprite("framed", {kSide, kSide}, ArtByRule([](Bitmap& into, float) {
@@ -199,8 +198,8 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// Each set of interface colours has a number. The lobby's colours must have the same number again after a machine.
-// Otherwise, all pictures of the lobby would be drawn again.
+// The lobby's colours must have the same number again after a machine. Otherwise, all pictures of the lobby would be
+// drawn again.
 TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
@@ -367,8 +366,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   }
 }
 
-// Areas far inside a shape are filled at once, without calculating each pixel. The second picture is drawn without this
-// shortcut, because its shape never reports a large distance. Both pictures must be the same.
+// Areas far inside a shape are filled without calculating each pixel. The picture must be the same as without this
+// shortcut.
 TEST(Shapes, FillingAreasFarFromTheEdgeAtOnceMakesNoDifference) {
   const Shape shapes[] = {CircleAt({60, 50}, 45), RingAt({60, 50}, 40, 9),
                           PolygonOf({{60, 50}, {60, 4}, {110, 40}, {90, 95}}, 2),

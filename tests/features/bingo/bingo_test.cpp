@@ -101,8 +101,7 @@ struct BingoCard : Buyer {
         return symbol->name == "symbol_razovo_1" ? Shown::Words(*symbol, "num") : symbol->name;
     return "nothing";
   }
-  // Compares the card, its reels and the current prize with the server's data. `isOver`: no spin is left, so the card
-  // also highlights numbers that would complete a line.
+  // Compares the card, its reels and the current prize with the server's data. `isOver`: no spin is left
   void ExpectCardShown(bool isOver = false) {
     for (int x = 0; x < 5; ++x) {
       for (int y = 0; y < 5; ++y) ExpectCell(x, y, isOver);
@@ -495,8 +494,8 @@ TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// A level rush is an event that rewards new levels. Its last reward is a bingo card, which opens between two spins for
-// players of group 1. The machine must not spin until this card is closed.
+// The last reward of a level rush is a bingo card, which opens between two spins. The machine must not spin until this
+// card is closed.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);

@@ -1,5 +1,4 @@
-// Buys more spins for a bingo card. Each test case interrupts the purchase in another way, between the press on the
-// price and the award.
+// Buys more spins for a bingo card. Each test case interrupts the purchase in another way.
 
 #include "purchase_fixture.h"
 
@@ -21,8 +20,7 @@ ProductCase Spins(const std::string& name, int item, const std::string& price) {
 std::vector<PayingCase> AllCases() {
   auto cases =
       PurchaseFixture::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
-  // Leaves out the case in which the player enters a machine before the award opens. This isn't possible here, as the
-  // award opens as soon as the card is closed.
+  // Leaves out a case that isn't possible here: the award opens before the player can enter a machine.
   std::erase_if(cases, [](const PayingCase& each) { return each.between.name == "WayToAMachine"; });
   return cases;
 }

@@ -148,8 +148,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
     game.Tap("UIWaterPipeInfo/Back");
     game.Gone("UIWaterPipeInfo");
   }
-  // Checks the shapes of the joints, the pieces of a pipe. If two joints are in one column, the pipe turns there, and
-  // each of them is a bend. Otherwise the joint is straight.
+  // Checks the joints of the pipes. Two joints in one column must be bends; a single one must be straight.
   for (const int pipe : {1, 2, 3}) {
     std::map<float, int> columns;
     std::vector<const Node*> joints;

@@ -61,8 +61,7 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
 }
 
-// A bubble offers an item for a certain time, and then becomes coins. Both bubbles have expired here, but each request
-// may end only the one that it names.
+// Both bubbles on the board have expired, but each request may end only the one that it names.
 TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kSecondEnd = 1'091;
   MergeTable table(1);
@@ -266,8 +265,7 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Until("UIChallengeMutl");
 }
 
-// The challenge has two games, which change with each period. The merge game's period ends during the disconnect. After
-// the reconnect, the server sends the next period, with the other game.
+// The merge game's period ends during the disconnect. After the reconnect, the next period has another game.
 TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
@@ -624,8 +622,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// The player collects the award of a chest. Then the challenge pass opens, because it has an unclaimed reward. This
-// also happens during automatic spins. At the end, the shop opens, as the player has no token for the next spin.
+// The player collects the award of a chest. Then the challenge pass opens, because the pass has an unclaimed reward.
 TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
@@ -648,8 +645,8 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Until("UIChallengeShop");
 }
 
-// The player has won a joint, which is a piece of a pipe, and may choose which pipe gets it. A player who leaves before
-// this choice can still make it after re-entry.
+// The player has won a joint, a piece of a pipe, and chooses which pipe gets it. This choice is still possible after
+// re-entry.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");
@@ -764,8 +761,7 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// One joint of the third pipe has a key that opens a chest. The player reaches this joint, but has no chest, and gets
-// coins instead.
+// One joint of the third pipe has a key for a chest. Without a chest, the player gets coins instead.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();

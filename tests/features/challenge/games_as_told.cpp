@@ -65,8 +65,7 @@ void ExpectItems(const Node& page, const Merge_Wheel& wheel, const std::set<int>
   EXPECT_EQ(seen, told);
 }
 
-// Checks the reward of each order, its items, and which of them are on the board (marked with "+"). Orders that the
-// player can fill must come first.
+// Checks the reward and the items of each order. Orders that the player can fill must come first.
 void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   std::multiset<std::string> told, seen;
   for (const auto& order : game.target) {

@@ -1,5 +1,4 @@
-// Buys the challenge's pass and boosts. Each test case interrupts the purchase in another way, between the press on the
-// price and the award.
+// Buys the challenge's pass and boosts. Each test case interrupts the purchase in another way.
 
 #include "gateway/player.h"
 #include "purchase_fixture.h"

@@ -586,8 +586,7 @@ TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
     Tap("BtnSort");
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
-    // The digits of `sort.kinds` are numbers of messages. "7200": 7 texts and 2 emojis. Of the 7 texts, 5 were there
-    // before, the player has written 1, and a member has answered with 1.
+    // The digits of `sort.kinds` are numbers of messages: "7200" means 7 texts and 2 emojis.
     EXPECT_EQ(kinds(), sort.kinds);
     Strings writers;
     for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))

@@ -84,8 +84,7 @@ TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   }
 }
 
-// New members have no points when they join, and still have none when the page is opened again. The test invites the
-// same player twice, who must join only once.
+// New members start without points. The test invites the same player twice, who must join only once.
 TEST_F(InClubs, NewMembersStartWithoutPoints) {
   LogIn("club 1 0\n");
   Open("UIClubMain");

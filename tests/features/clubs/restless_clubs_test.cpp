@@ -1,5 +1,5 @@
-// Whatever the player presses in the club and its league, the way back to the lobby stays open, and the game has the
-// server's balance.
+// Presses buttons of the club and its league at random. The player must always be able to return to the lobby, and the
+// balance must always be the server's.
 
 #include "features/clubs/clubs.h"
 #include "gateway/player.h"
@@ -12,8 +12,7 @@ struct RestlessClubs : MonkeyPlayer {
 };
 
 TEST_F(RestlessClubs, AlwaysFindsBack) {
-  // Expected refusals: a member's request may expire just before the player helps, and royal stamps need VIP 2, and can
-  // be requested once a week.
+  // Expected refusals: a member's request has expired, or the player can't request royal stamps now.
   AlwaysFindsBackFrom(
       {.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
        .lobby = "Club",

@@ -74,8 +74,7 @@ struct DreamShows : GameFixture {
   }
 };
 
-// The panel shows the new points of four towns at a time. Then each town with new stars has a page. After the last
-// page, the callback is called.
+// The panel shows the new points of four towns at a time. Then each town with new stars has a page.
 TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   std::vector<msg::Sub<DreamBookAddPoint>> books;
   for (int book = 1; book <= 5; ++book) books.push_back(Points(book, 0, 0, 0, 10));
@@ -259,8 +258,7 @@ TEST_F(RankedShows, NewPointsMoveThePlayerUpAtOnce) {
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), "75");
 }
 
-// While a town's details are open, the boxes are hidden. The details stay open when the player turns to another town,
-// but close on the ranking's page.
+// While a town's details are open, the boxes are hidden.
 TEST_F(RankedShows, ATownsDetailsReplaceTheBoxes) {
   const auto boxes = [] {
     return Node::FindActive("UIBuildDreamMain")->FindDeep("buildBox")->Get<CanvasGroup>()->alpha;

@@ -1,5 +1,5 @@
-// A random player presses anything in the dream town. The way back to the lobby must stay open, and the game must show
-// the balance that the server has.
+// Presses buttons of the dream town at random. The player must always be able to return to the lobby, and the balance
+// must always be the server's.
 
 #include "api/panels/features.h"
 #include "gateway/player.h"

@@ -173,8 +173,7 @@ TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   game.Until("UIWishGemThemeGuide", 3);
 }
 
-// The player has four gems, and there is no place for a fifth one. One of the four can be collected, but still takes up
-// a place. So the new gem can only be opened at once, for diamonds. Afterwards, the player can spin again.
+// The player has four gems, and no place for a fifth one. So the new gem can only be opened at once, for diamonds.
 TEST_F(Gems, AFifthGemCanOnlyBeOpenedAtOnce) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
   TakeGems(4);
@@ -240,8 +239,7 @@ TEST_F(Gems, EachKindShowsItsValueAndOpeningTime) {
   EXPECT_EQ(Held().size(), 2U);
 }
 
-// The player has a common and a rare gem. Only one gem opens at a time. The common one is the first, and takes an hour.
-// Until then, the rare one can't start to open.
+// The player has a common and a rare gem. Only one gem opens at a time, and the common one takes an hour.
 struct TwoGems : Gems {
   TwoGems() {
     Enter("gem 1\ngem 2\n");

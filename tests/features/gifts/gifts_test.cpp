@@ -35,8 +35,7 @@ namespace {
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
   static constexpr std::int64_t kTimes = 5;  // at level 20, packs pay five times the coins of level 1
-  // The reveal pack is an offer in which the player picks one of three hidden packs. The game offers it only sometimes,
-  // but always with this random seed.
+  // With this random seed, the game always offers the reveal pack.
   static constexpr std::uint64_t kLucky = 3;
   void Comes(const std::string& panel) {
     game.Until(panel);
@@ -53,8 +52,7 @@ struct Gifts : Buyer {
     }
     return game.Sees(button);
   }
-  // Checks that only the picked pack is highlighted and for sale, and that it is larger than the others. Also checks
-  // that no pack is cut off or covered.
+  // Checks that only the picked pack is highlighted and for sale, and that no pack is cut off or covered.
   void ExpectForSale(const std::string& price) {
     const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
     float end = page.x, chosen = 0, largest = 0;
@@ -282,8 +280,10 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   EXPECT_EQ(ServerValue(), coins);
 }
 
-// Each case below sets the state of the player's packs in `days`. 0: not bought; 1 to 3: the next day to collect; 4:
-// all collected.
+// Each case below sets the state of the player's packs in `days`:
+//   - 0: not bought
+//   - 1 to 3: the next day to collect
+//   - 4: all collected
 TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   LogIn("vip 4 8000\ngift special\n");
   auto& packs = dynamic_cast<FirstPayGiftSystem&>(*System<IFirstPayGiftSystem>());

@@ -15,8 +15,10 @@ struct Case {
   bool isBought, isOffered, shows;
 };
 
-// An offer of the gift lasts for 4 hours. The next offer comes after a pause: 8 hours at least, 20 hours at the moment
-// at which the last offer was shown (here the login), and 40 hours after a purchase.
+// An offer of the gift lasts for 4 hours. The pause until the next offer:
+//   - at another moment than the last offer: 8 hours
+//   - at the same moment, here the login: 20 hours
+//   - after a purchase: 40 hours
 TEST(LimitGiftTimes, TheGiftPausesAfterAnOffer) {
   constexpr Case kCases[] = {
       {PopScene::Login, 3, false, false, true},        {PopScene::Login, 5, false, true, false},

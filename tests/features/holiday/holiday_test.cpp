@@ -30,8 +30,7 @@ namespace {
 
 struct Holiday : GameFixture {
   static constexpr std::int64_t kFree = 90'000;  // coins on the free track, for each level
-  // Coins on the pass's gold track for its first level. A beginner gets 200,000, and this player three times as many,
-  // because of the player's own level. The fifth level of the pass pays five times as much as the first.
+  // Coins on the pass's gold track for its first level: three times as many as a beginner gets.
   static constexpr std::int64_t kGold = 3 * 200'000;
 
   void LogIn(const std::string& events) {

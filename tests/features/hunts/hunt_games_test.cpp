@@ -1,5 +1,4 @@
-// World hunt: a player who has all cards of a book gets free games. Each of the four books has its own. They start
-// after the login.
+// World hunt: a player who has all cards of a book gets free games, which start after the login.
 
 #include "api/game_app.h"
 #include "api/hunts.h"
@@ -76,8 +75,7 @@ TEST_P(HuntGames, PayWhatTheyShow) {
 }
 
 // The free games have a row of figures, which help the player one after the other. While a figure acts, its place in
-// the row is empty. The third figure lifts the lid from the upper reels, and the fourth one removes the low cards from
-// the reels.
+// the row is empty.
 TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
@@ -122,8 +120,7 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
-// Before the first spin, the reels are mixed: at most two of them have the same symbol many times. The jaguar, the last
-// of the helping figures, removes the low cards.
+// Before the first spin, at most two reels have the same symbol many times.
 TEST_P(HuntGames, BeginWithMixedReels) {
   constexpr int kJaguar = 3, kLowCard = 7, kMaxPerReel = 3;
   std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMaxPerReel` times

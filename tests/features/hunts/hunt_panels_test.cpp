@@ -39,8 +39,7 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // The extra bet is a hunt in which spins bring points, and points pay for spins of a small golden slot. Gets enough
-  // points with one spin, waits for the golden slot, and collects its prize.
+  // Gets enough points for a spin of the golden slot, a small slot machine, and collects its prize.
   void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");
@@ -77,8 +76,7 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
-  // The book's state after twelve duplicate cards. For every five duplicates, the book's free games get two more spins.
-  // That makes four spins, and two duplicates are left over.
+  // The book's state after twelve duplicate cards. Every five duplicates bring two more free spins.
   Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");

@@ -368,8 +368,7 @@ TEST_F(Hunts, AnOpenBookClosesWithItsSeason) {
 
 TEST(WorldCards, RareCardsComeFirstAndExtraCardsLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
-  // The server lists each extra card twice: in `extraCards`, and also among the new cards or the duplicates. So card 7
-  // was won once, as an extra card. Card 2 was won twice: as a new card, and as an extra one.
+  // The server lists each extra card twice: in `extraCards`, and also among the new cards or the duplicates.
   answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};
   using WorldCards::Won;
   const auto stars = [](int card) { return card == 13 || card == 2 ? 3 : 1; };

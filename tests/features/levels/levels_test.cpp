@@ -297,8 +297,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
-// Players of group 1 see a level rush on a page of its own. A box with a reward opens on this page, which must stay
-// open afterwards.
+// A box with a reward opens on the page of a level rush. The page must stay open afterwards.
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
@@ -314,8 +313,7 @@ TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   game.Gone("UINewSprintLevel");
 }
 
-// The player needs one more point for level 40. From this level on, levels pay 1.4 times the coins. The VIP tier adds
-// 10%.
+// From level 40 on, levels pay 1.4 times the coins. The VIP tier adds 10%.
 TEST_F(Levels, TheBarShowsWhatTheNextLevelPays) {
   Enter(40, "vip 2 1000\nboost 0 6000\n");
   const auto expect = [this](std::initializer_list<std::pair<const char*, const char*>> texts) {

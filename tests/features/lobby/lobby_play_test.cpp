@@ -73,8 +73,8 @@ TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
   }
 }
 
-// The tests begin late in December. Six weeks later, the lobby is decorated for the next festival. After another six
-// weeks, there is no festival.
+// The tests begin late in December. Six weeks later, the lobby is decorated for a festival; twelve weeks later, it
+// isn't.
 struct DressedLobby : GameFixture {};
 TEST_F(DressedLobby, ShowsTheSeason) {
   constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;

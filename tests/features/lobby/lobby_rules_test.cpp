@@ -179,8 +179,7 @@ TEST_F(Rules, AFeatureWaitsForItsModules) {
   EXPECT_EQ(downloads.started, std::vector<std::string>{"27"}) << "one at a time, and only for the player's level";
 }
 
-// The number of unclaimed rewards stays until they are collected. The dot for news disappears once the player has
-// looked at the feature, until there are newer ones.
+// The dot for news disappears once the player has looked at the feature. The number of unclaimed rewards stays.
 TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   static std::int64_t news = 0;
   static int waiting = 0, level = 1;

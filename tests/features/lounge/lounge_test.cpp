@@ -112,8 +112,7 @@ TEST_F(Lounge, AnUnreadWelcomeIsShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-// Players enter the lounge with a card. The first player logs out without closing the page that says that the card has
-// expired, the second player without closing the page about a new card. The next player must not see these pages.
+// A player logs out while a page about the lounge card is open. The next player must not see this page.
 TEST_F(Lounge, NewsOfACardAreNotShownToAnotherPlayer) {
   LogIn("lounge ends 12\n");
   CloseTheWelcome();
@@ -136,8 +135,7 @@ TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
-// A full bar of points brings a card for the lounge. The player already has a card for 36 hours, so the new one takes
-// the second place, and begins afterwards. In the inbox, members find their daily stamps.
+// A full bar of points brings a card for the lounge. The player already has a card, so the new one begins afterwards.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   InjectNetworkFaults();
   LogIn("lounge 36\npoints 1100\n");

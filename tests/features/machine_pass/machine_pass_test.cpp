@@ -76,8 +76,8 @@ struct MachinePass : Switches, GameFixture {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
-  // Checks the levels on the map. `reached`: number of levels that the player has reached, where the player's figure
-  // must stand. `free`, `plus`: number of levels whose rewards are collected on that track.
+  // Checks the levels on the map. `reached`: number of levels that the player has reached. `free`, `plus`: number of
+  // rewards that are collected on that track.
   void ExpectLevels(int reached, int free, int plus, bool isBought) {
     const auto heightOf = [this](const std::string& part) { return game.Find("UINewSlotsPass/" + part).Position().y; };
     EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));
@@ -153,8 +153,7 @@ TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
   game.Gone("UINewSlotsPass");
 }
 
-// The missions have the same IDs in both rounds. In the first round, the player has won 200 million coins for one of
-// them, which must not count in the second round.
+// The missions have the same IDs in both rounds. Progress of the first round must not count in the second one.
 TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   LogIn("");
   Enter();
@@ -175,8 +174,7 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
 
 // The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  // Coins of level 1 on the free and on the paid track; level 5 pays five times as much. A reward on the free track is
-  // worth at least three spins (kLeast).
+  // Coins of level 1 on the free and on the paid track. kLeast: smallest reward on the free track
   constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);
@@ -447,8 +445,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   BuyIt();
   Enter();
 }
-// A payment may arrive after a restart of the game, when the page that sells the pass is closed. The test therefore
-// pays without that page.
+// A payment may arrive after a restart of the game. So the test pays while the page that sells the pass is closed.
 TEST_F(LockedMachine, OpensEvenIfThePassIsPaidLate) {
   LogIn("");
   EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));

@@ -1,5 +1,4 @@
-// Buys the pass of a new machine: early, when it also opens the machine to the player, and later. In each case,
-// something else interrupts the purchase before the award.
+// Buys the pass of a new machine. Each test case interrupts the purchase in another way.
 
 #include "api/game_app.h"
 #include "api/mission.h"
@@ -35,10 +34,7 @@ const std::vector<ProductCase> kLate = {
      .price = kPrice,
      .isOnce = true}};
 
-// Returns false for cases that needn't be tested:
-// - The connection breaks before the game asks the phone for the payment. Nothing is paid then.
-// - The player comes from the lobby's banner. It opens the same page of sale as in the other cases, so only one
-//   interruption is tested from there: a second press on the price.
+// Returns false for cases that needn't be tested: nothing is paid, or another case tests the same page of sale.
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&

@@ -1,5 +1,5 @@
-// A random player presses anything in the pass of a new machine. The way back to the lobby must stay open, and the game
-// must show the balance that the server has.
+// Presses buttons of a machine's pass at random. The player must always be able to return to the lobby, and the balance
+// must always be the server's.
 
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "monkey_player.h"

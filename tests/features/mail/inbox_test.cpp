@@ -260,8 +260,8 @@ TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
-// The server refuses the first request. Later, a mail expires while the award of another mail is shown. This award must
-// stay on the screen.
+// The server refuses the first request. Later, a mail expires while another mail's award is shown. This award must
+// stay.
 TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   Open("mail ends 6\nrefuse 342\n");
   game.Tap("collectAll");

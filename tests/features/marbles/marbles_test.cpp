@@ -75,9 +75,7 @@ struct Marbles : GameFixture {
 
   static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
 
-  // A wheel draws a multiplier, and some of the eight holes open. A ball that ends in an open hole wins the multiplied
-  // prize. Returns the number of open holes. Checks that open holes show the multiplier, with its picture from the
-  // wheel, and that closed holes show 1.
+  // Returns the number of open holes. Open holes must show the multiplier `times`, and closed holes 1.
   int OpenHoles(int times) {
     const auto& all = Config()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
@@ -205,8 +203,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    // Each hit of the ball has filled two points on the board a little. Waits until both are empty again, as before the
-    // round.
+    // Waits until the two points on the board that the ball has filled are empty again.
     game.Wait(0.6);
     const int won = gold + round.gold;
     const std::string after =

@@ -1,5 +1,5 @@
-// Whatever the player presses at the marble table, the way back to the lobby stays open, the next round can start, and
-// the game has the server's balance.
+// Presses buttons at the marble table at random. The player must always be able to return to the lobby, and the balance
+// must always be the server's.
 
 #include "api/panels/features.h"
 #include "api/seasonal.h"

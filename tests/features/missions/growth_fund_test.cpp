@@ -13,8 +13,7 @@
 namespace {
 
 struct GrowthFund : GameFixture {
-  // Checks the gifts, the level and the marks of all rows. `reached`: marks of the two levels that the player has
-  // reached; `later`: marks of all other levels.
+  // Checks all rows. `reached`: marks of the two levels that the player has reached; `later`: marks of all other levels
   void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
     constexpr const char* kRows[] = {"6B, 100M, 20",  "12B, 200M, 25", "18B, 300M, 30",  "24B, 40, 400M, 35",
                                      "30B, 500M, 40", "36B, 600M, 50", "42B, 700M, 60",  "48B, 80, 800M, 75",
@@ -93,8 +92,7 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
 }
 
-// The player collects the fund's free gifts just when the payment for the fund arrives. The screen must show the coins
-// of the gifts and the coins of the purchase, each of them once.
+// The player collects free gifts just when the payment for the fund arrives. The coins of both must be shown once.
 TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   Player::newcomer.level = 25;
   LogIn("vip 4 8000\n");

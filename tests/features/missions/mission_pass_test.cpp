@@ -33,8 +33,8 @@ Ref<T> Model() {
   return GameApp::Interface().GetModel<T>();
 }
 
-// Tests of the mission pass. Its levels are reached with stars: level 1 with 10 stars in all, level 2 with 22, level 4
-// with 52, and the last level with 1,170.
+// Tests of the mission pass. Stars needed in all: 10 for level 1, 22 for level 2, 52 for level 4, 1,170 for the last
+// level.
 struct MissionPassPage : GameFixture {
   static constexpr std::int64_t kPlus = 3 * 150'000;  // coins on the plus track, multiplied by the number of the level
   static constexpr std::int64_t kFree = 90'000;       // coins on the free track for each of the first nine levels
@@ -201,8 +201,7 @@ TEST_F(MissionPassPage, ANewPassLevelIsShownAfterANewVipTier) {
   game.Until("UIPassLevelUp");
 }
 
-// A player reaches a new level while another page is open, and logs out before the level is celebrated. The next player
-// must not see the celebration.
+// A player logs out before a new level of the pass is celebrated. The next player must not see the celebration.
 TEST_F(MissionPassPage, ANewPassLevelIsNotAnnouncedToTheNextPlayer) {
   Player::newcomer.level = 10;
   GameFixture::LogIn();

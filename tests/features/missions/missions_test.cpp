@@ -527,8 +527,7 @@ TEST_F(Missions, TheInvitationScrollsToTheLegendaryMission) {
   EXPECT_LE(own.y + own.height, view.y + view.height);
 }
 
-// Each weekly mission has several steps, which all have the same IDs. The progress of the completed step must not count
-// for the next one.
+// All steps of a weekly mission have the same IDs. Progress of one step must not count for the next one.
 TEST_F(Missions, TheNextWeeklyStepStartsWithoutProgress) {
   constexpr int kBigWins = 3;
   Player::newcomer.level = 10;

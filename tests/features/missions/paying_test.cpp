@@ -1,5 +1,5 @@
-// Buys the mission pass and the growth fund on each page that sells them. In each case, something else interrupts the
-// purchase before the award.
+// Buys the mission pass and the growth fund on each page that sells them. Each test case interrupts the purchase in
+// another way.
 
 #include "api/game_app.h"
 #include "api/payments.h"
@@ -64,8 +64,7 @@ const std::vector<ProductCase> kSold = {
      .level = 22},
 };
 
-// `Pass` and `Fund` are tested with all interruptions. The other pages sell the same products, so only a second press
-// on their price is tested.
+// `Pass` and `Fund` are tested with all interruptions, the other pages only with a second press on the price.
 bool IsTested(const PayingCase& each) {
   return each.sold.name == "Pass" || each.sold.name == "Fund" || each.between.name.starts_with("Second");
 }
@@ -75,8 +74,7 @@ INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(PurchaseFixture::
                          PurchaseFixture::Name);
 TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The payment arrives late, when the growth fund's page is open. This page is above all others, but the confirmation of
-// the purchase must open above it.
+// The payment arrives late, when the growth fund's page is open. The confirmation must open above this page.
 struct Thanks : GameFixture, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),

@@ -27,8 +27,7 @@
 namespace {
 
 constexpr int kLevel = 60;
-// A pack contains this many times the coins that a beginner gets. The factor follows the highest bet at this level,
-// compared with the lowest bet, but grows only half as fast.
+// A pack contains this many times the coins that a beginner gets.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -142,9 +141,8 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// The player takes three offers of a chain. One of them is a purchase, which also wins the daily jackpot. The jackpot
-// must not use up a fourth offer. The test sees this by the colours, which repeat after three offers: the first offer
-// must have the same colour as before.
+// The player takes three offers of a chain. The daily jackpot must not use up a fourth one. The test sees this by the
+// colours, which repeat after three offers.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
@@ -480,8 +478,7 @@ TEST_P(StarRoads, MarkAPaidRewardEvenIfTheReplyIsLost) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The activity offers to pay the win of a spin a second time, if the player buys the recommended pack. This is the
-// day's first purchase, so it also brings a jackpot.
+// The win of a spin is paid a second time if the player buys the recommended pack.
 TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   constexpr int kPack = 340, kRepeatWinPopUp = 53;
   constexpr std::int64_t kStash = 5'000'000;

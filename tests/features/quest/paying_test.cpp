@@ -37,8 +37,8 @@ const std::vector<ProductCase> kSold = {
      .price = "UIQuestShop/Pack0/Buy"},
 };
 
-// The gold pass and one pack are tested with all interruptions. The other products are sold by the same code, so only a
-// second press on their price is tested.
+// The gold pass and one pack are tested with all interruptions, the other products only with a second press on the
+// price.
 bool IsTested(const PayingCase& each) {
   return each.sold.name == "GoldPass" || each.sold.name == "Pack" || each.between.name.starts_with("Second");
 }

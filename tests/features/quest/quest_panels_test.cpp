@@ -58,8 +58,8 @@ struct JourneyPanels : IslandJourney {
   }
 };
 
-// Three cities are finished, which makes 12 of 24 stars. Every fourth star brings a spin of the wheel and a level of
-// the pass.
+// Three cities are finished, which makes 12 stars. Every fourth star brings a spin of the wheel and a level of the
+// pass.
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   LogIn("journey\ncities 3\n");
   // 3 unclaimed rewards of the pass; the cities' chests are still closed, so their travel cases don't count
@@ -378,8 +378,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestCollectMain/Group0"), {"open", "closed"}), "open ");
 
-  // The slots hold travel cases, packs of stamps for the album. This slot has only one case, so a press opens it at
-  // once. With several cases, the game would ask how many to open.
+  // This slot has a single travel case, a pack of stamps. So a press opens the case at once.
   game.Tap("Slot0");
   game.Until("UIQuestCollectOpenAward");
   game.Gone("UIQuestCollectOpenAward");
@@ -556,8 +555,7 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   game.Until(isDone);
 }
 
-// The player has won the first of the city's three stars, which flies to the pass. With its first star, a city opens
-// its chest and the next city. The chest holds a travel case, which is a pack of stamps.
+// The first of a city's three stars opens the city's chest and the next city.
 TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
@@ -709,8 +707,7 @@ TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
-// On the new players' island, a box opens once all missions of its city are finished. The button beside the reels shows
-// the progress to the box: 9 of 10 spins for the first of three missions.
+// The button beside the reels shows the progress of the city's missions: 9 of 10 spins for the first of three.
 TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   LogIn("cities near 1\n");
   game.Tap("GameEntry_1038/BtnEntry");

@@ -128,8 +128,8 @@ TEST_F(IslandJourney, SpinsInACitysMachineCountWhenEnteredFromTheLobby) {
   game.Gone("City1/Lock");
 }
 
-// The connection breaks while the player enters a city's machine. The player must then leave the journey. Otherwise,
-// the next machine entered from the lobby would count for the city's missions.
+// The connection breaks while the player enters a city's machine. The next machine must not count for the city's
+// missions.
 TEST_F(IslandJourney, ACityThatCannotBeEnteredIsLeft) {
   LogIn("journey\n");
   OpenIsland();
@@ -190,8 +190,8 @@ TEST_F(IslandJourney, ALostReplyBlocksNoButton) {
   game.Until("UIQuestIsland", 30);
 }
 
-// New coins aren't added to the visible balance while a panel is open that will show them. In a city, the panel with
-// its missions is always open beside the reels. It must not hold back coins.
+// Some panels hold back new coins from the balance, to show them first. The panel with a city's missions must not do
+// so.
 TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   LogIn("journey\n");
   OpenIsland();
@@ -265,8 +265,7 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   game.Until("UIQuestMissionDialog", 60);
 }
 
-// The new players' island ends while the player is in the machine of a finished city. The player still gets the city's
-// box before the main journey starts.
+// The new players' island ends while the player is in a finished city's machine. The city's box must still be paid.
 TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   LogIn("cities near 3\n");
   game.Tap("Quest/BtnItem");
@@ -290,8 +289,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-// A finished island brings six spins of its wheel. Each sector pays its own prize only once. Then it changes to the
-// jackpot, until the jackpot is won.
+// A finished island brings six spins of its wheel. A sector that has paid its own prize changes to the jackpot.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::ExpectSounds sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -323,8 +321,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
-// The wheel is locked until the player has more stars. A tip says so. The tip's button leads into the city that is open
-// now, where the player can win stars.
+// The wheel is locked until the player has more stars. The tip about this has a button that leads into the open city.
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
@@ -491,8 +488,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
 }
 
-// A wild stamp fills the last page. The full rows pay, then the full page, and the next round starts with an empty
-// album.
+// A wild stamp fills the last page. The full rows and the full page pay, and the next round starts with an empty album.
 TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   OpenIsland();
@@ -574,8 +570,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
         EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
     }
   };
-  // The album shows its second page. It pays 1,000 million coins, twice as much as the first page. This is the second
-  // round, which adds 40%.
+  // The album's second page pays 1,000 million coins. The second round adds 40%.
   expectPage(11, "1,400,000K", "280M", true);
   game.Tap("UIQuestCollectMain/BtnRight");
   expectPage(12, "2,100,000K", "420M", false);

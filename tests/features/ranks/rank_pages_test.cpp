@@ -217,8 +217,7 @@ TEST_F(RankPages, ASeasonCanEndWhileThePageIsOpen) {
             "shopBenefit/Value/Text: +3% -> +2%\n");
 }
 
-// High divisions bring a frame for the player's portrait. In the tenth division, a new frame replaces the old one. The
-// page that tells players about a lost frame must not open then.
+// In the tenth division, a new picture frame replaces the old one. The page about a lost frame must not open then.
 TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
   LogIn("league 1 9\nseason over 1\n");
   game.Until("UIRankJS", 60);

@@ -167,8 +167,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   sounds.Expect({"rank_results_in", "rank_promotion", "rank_icon"});
 }
 
-// The player collects the season's prize, and closes the page before it shows the new division. The season's end must
-// not be shown again.
+// The player closes the page after collecting the season's prize. The season's end must not be shown again.
 TEST_F(League, ASeasonsEndCountsAsSeenOnceItsPrizeIsCollected) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);

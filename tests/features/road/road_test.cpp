@@ -49,8 +49,7 @@ struct Road : GameFixture {
     const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
     EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the bar reaches the player";
   }
-  // The road has a sign for each feature of the game, with the level that unlocks it. Returns the signs as text, with
-  // "*" after unlocked features.
+  // Returns the signs on the road, one for each feature and its level. "*": the feature is unlocked
   std::string Signs() {
     std::string signs;
     for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())

@@ -32,8 +32,7 @@ TEST_F(OnTheWay, BingoSpinsAreShown) {
   ExpectTold();
 }
 
-// The payment ends while the player enters the machine of a city on the journey's map. This takes longer than entering
-// a machine from the lobby, because the game first asks the server for the city's machine.
+// The payment ends while the player enters a city's machine. This takes longer than entering a machine from the lobby.
 TEST_F(OnTheWay, APurchaseOnTheWayToACityIsShown) {
   LogIn("vip 4 8000\njourney\n");
   game.Tap("Quest/BtnItem");

@@ -62,8 +62,8 @@ TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  // Each purchase brings a key of the treasure week, and the first key is shown on a page. If another player has logged
-  // in between, the key was saved without being shown.
+  // A purchase brings the first key of the treasure week, which is shown on a page, unless another player has logged
+  // in.
   if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 
@@ -81,8 +81,8 @@ struct Capsules : PurchaseFixture {
     constexpr int kMaxLooks = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
-      // This page is the capsule machine. Once the capsules are paid, it has no close button, and a press on the button
-      // that had the price opens the capsules.
+      // Once the capsules are paid, the capsule machine has no close button. A press on the price's button opens the
+      // capsules.
       PressAgain();
     else if (++looks > kMaxLooks)
       SayNo(*this);

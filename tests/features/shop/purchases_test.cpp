@@ -54,8 +54,7 @@ struct Purchases : Buyer {
     game.Until("ButtonSpin");
     game.Wait(2);
   }
-  // Capsules are sold after a pack, and multiply its coins. Buys the most expensive pack and its three capsules, which
-  // multiply the coins by 1.2 + 1.5 + 2 = 4.7.
+  // Buys the most expensive pack and its three capsules, which multiply the coins by 1.2 + 1.5 + 2 = 4.7.
   void DrawCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
     OpenStore();
@@ -155,8 +154,8 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   }
 }
 
-// The pass is sold at six prices. The player pays one of them, and the connection breaks, so the game doesn't learn
-// that the pass has been bought. It must not sell the pass at the other prices.
+// The pass is sold at six prices. The connection breaks when the player has paid one of them. The game must not sell
+// the pass at another price.
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
@@ -185,8 +184,8 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// The player has ordered the season's pass on this phone, but another phone has shown the purchase. So the server never
-// reports it here. The order must not block the sale of the next season's pass.
+// The player has ordered the pass here, but another phone has shown the purchase. The order must not block the sale of
+// the next season's pass.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
@@ -264,8 +263,8 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The server's notice of a purchase usually has a reward. Without one, the game takes the pack's coins from the
-// notice's list of goods. If the player then buys capsules, these coins must be multiplied, too.
+// Capsules multiply the coins of a pack. This must also work if the server's notice of the purchase has no reward, but
+// only a list of goods.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
@@ -458,9 +457,8 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// Capsules are sold after a pack, and multiply its coins. The player logs out before buying the capsules of the first
-// pack ($99.99), so the game offers them again. Meanwhile, the player orders a second pack. Once that one is paid, its
-// own capsules must be offered, too ($1.99).
+// Each pack has capsules, which multiply its coins. The player orders a second pack before buying the first pack's
+// capsules. Both packs' capsules must be offered.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -479,8 +477,8 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   game.Until([&] { return isOffered("$1.99"); });
 }
 
-// The player buys two packs. The second payment ends while the award of the first pack is open. Then the game must also
-// offer the capsules that multiply the second pack's coins.
+// Each pack has capsules, which multiply its coins. The second pack's capsules must be offered even if the first pack's
+// award is open.
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -508,8 +506,8 @@ TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// While the game shows the capsules that multiply a pack's coins, another award opens. Its coins must not be
-// multiplied. The player collects this other award and logs out. The capsules' award must open after the next login.
+// Another award opens while the game shows the capsules, which multiply a pack's coins. The capsules' award must then
+// open after the next login.
 TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");
@@ -559,8 +557,7 @@ TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   Collect();
 }
 
-// After the purchase of a pack, the capsule machine offers to multiply its coins. While it is open, no other pack is
-// for sale.
+// The capsule machine offers to multiply the coins of a pack. While it is open, no other pack is for sale.
 TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -571,9 +568,8 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// After the purchase of a pack of coins, the game offers capsules, which multiply the coins. Here, an open bingo card
-// delays this offer. Then the player buys a pack of diamonds. The game must not offer the first pack's capsules for the
-// second pack.
+// Capsules multiply the coins of the pack that was just bought. If this offer is delayed, it must not come with the
+// next pack.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
   Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
@@ -592,8 +588,8 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// The player logs out before buying capsules, which multiply the coins of a pack. After the login, the game offers them
-// again. While the player is paying for them, the award of the pack is shown.
+// Capsules multiply the coins of a pack. The player buys them only after a new login. The pack's own award must still
+// come first.
 TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -679,8 +675,8 @@ TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   Collect();
 }
 
-// The connection is lost when the player orders, and so is each new one for a minute. The server reports the purchase
-// some seconds after the last reconnect. Until then, the game must not sell the same product again.
+// The connection is lost for a minute after the order. Until the server reports the purchase, the product must not be
+// sold again.
 TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   constexpr int kOutage = 62;  // seconds without a working connection
   InjectNetworkFaults();
@@ -729,8 +725,7 @@ TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   }
 }
 
-// The game tells equal purchases apart by the receipt in `info`. A server may also send no receipt, or another text.
-// Even then, two equal packs at once and a third one later must all be shown.
+// The game tells equal purchases apart by their receipts. Even without receipts, each purchase must be shown once.
 TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
@@ -771,8 +766,8 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// A feature can register a callback that shows the purchases made at its own place of sale (ItemSceneID). This test
-// uses a place that no feature has. So the purchase can only be shown by the test's own callback.
+// A feature can show the purchases made at its own place of sale (ItemSceneID). This test uses a place that no feature
+// has.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

@@ -78,8 +78,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
             "Key1: there\n");
 }
 
-// The cheapest pack sells 3 billion coins for $2, and more expensive packs give more coins per dollar. The VIP tier
-// adds 20%. The sale doubles this amount, and the coupon adds 25% of it: 1.2 * (2 + 0.25) = 2.7 times the coins.
+// The VIP tier adds 20%, the sale doubles the coins, and the coupon adds 25%: 1.2 * (2 + 0.25) = 2.7 times the coins.
 TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\ncapsule 12 15 20\n");
   game.Wait(2);
@@ -183,8 +182,8 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   LogIn();
   OpenStore();
   NextPayments("nothing\ncancelled\npaid 3\n");
-  // `wait`: seconds until the next order. The phone never replies to the first order. It cancels the second one at
-  // once, so that half a second is enough.
+  // `wait`: seconds until the next order. The phone never replies to the first order, and cancels the second one at
+  // once.
   for (const double wait : {2.0, 0.5}) {
     game.Tap("ShopItem/buy");
     game.Wait(wait);
@@ -536,8 +535,7 @@ TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   EXPECT_EQ(game.Text("lPercent"), "100%");
 }
 
-// The first purchase of each piggy bank, the small and the large one, brings a bonus. The coupon adds another one. The
-// second purchase has neither.
+// The first purchase of each piggy bank brings a bonus, and the coupon another one. The second purchase has neither.
 TEST_F(Store, AFullPigIsOpened) {
   AllowOffers({47});
   Player::newcomer.level = 10;
@@ -670,8 +668,7 @@ TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
   SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
 }
 
-// Capsules multiply the coins of a pack that was just bought. The pack's own coins are paid before, whether the player
-// buys capsules or not.
+// Capsules multiply the coins of a pack that was just bought. The pack's own coins are paid before.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   const ExpectSounds all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
                          "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
@@ -748,8 +745,7 @@ TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
   EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
-// After the purchase of a pack, a capsule machine offers to multiply its coins. For cheaper packs, this machine has
-// fewer capsules, and lower multipliers.
+// After the purchase of a pack, a capsule machine offers to multiply its coins. Cheaper packs have fewer capsules.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");
   game.Wait(2);
@@ -781,8 +777,8 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// Capsules multiply the coins of a pack. After the login, the pack's award is shown first, with the coins that the pack
-// has without capsules. The capsules' award then only has the additional coins.
+// Capsules multiply the coins of a pack. After the login, the pack's award comes first, and then an award with the
+// additional coins.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
@@ -811,9 +807,8 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// While the game offers capsules for a pack, it hasn't shown the pack's award yet. So for the server, the player hasn't
-// seen the purchase. The server reports such purchases again some seconds after a login. The game must not open the
-// award because of this.
+// After a login, the server reports unseen purchases again. The award of a pack must not open while its capsules are
+// offered.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
@@ -874,9 +869,8 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
-// Capsules multiply the coins of one pack. The player buys two packs with capsules, and logs out each time before
-// drawing the capsules. All four purchases must then be shown one after the other, and each pack must only be
-// multiplied by its own capsules.
+// The player buys two packs, each with capsules that multiply its coins. Each pack must only be multiplied by its own
+// capsules.
 TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   // Turns off the check that the screen shows each gain. Here, the points of a purchase are shown only after the next
@@ -900,9 +894,7 @@ TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
-// The player has bought capsules for a first pack, but hasn't drawn them. The game shows them while the player pays for
-// capsules for a second pack, which is larger because of a coupon. The first capsules must not multiply the second
-// pack.
+// Capsules multiply the coins of one pack. Those of a first pack must not multiply a second pack, which is larger.
 TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;
@@ -942,8 +934,8 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   Collect();
 }
 
-// NotifyGachaChange says that the server offers capsules for the pack that was just bought. The flag may still be set
-// from an earlier purchase. It must not open the capsule machine for the next one.
+// NotifyGachaChange says that capsules are offered for the last pack. The flag of an earlier purchase must have no
+// effect.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;

@@ -254,8 +254,7 @@ TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
 }
 
-// The least valuable duplicates are traded in first. Their stars don't always add up to the exact price: the royal pack
-// costs 80 stars, but 81 are paid.
+// The least valuable duplicates are traded in first. Their stars may exceed the price: 81 for a pack that costs 80.
 TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
   Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
   Tap("BtnStarHouse");
@@ -308,8 +307,7 @@ TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   sounds.Expect({"common_guide_pop"});
 }
 
-// Magic stamps can become any missing stamp. This test uses the second kind, a mystic stamp, which can only become a
-// common stamp. Each book has six common stamps.
+// A magic stamp can become any missing stamp. A mystic stamp, as in this test, can only become a common one.
 TEST_F(StampPages, TheDialogOffersWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
@@ -442,8 +440,7 @@ TEST_F(StampPages, AMissingStampOffersFittingMagicStamps) {
             "NoMaskEffect: there, NEW\n");
 }
 
-// A shiny stamp brings three spins of the shiny slot, and the fifth one three more. The game adds them without waiting
-// for the server, and must get the same number.
+// A shiny stamp brings three spins of the shiny slot, and the fifth one three more.
 TEST_F(StampPages, AShinyStampAddsSpinsToTheShinySlot) {
   Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
   Tap("BtnStarHouse");

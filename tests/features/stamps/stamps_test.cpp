@@ -67,8 +67,8 @@ struct Stamps : GameFixture {
     constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
     return kOrdinals[season - 1];
   }
-  // Gives the player an album in each of `seasons` seasons, from February 2026 on. Then logs in during the next season,
-  // and opens a magic stamp.
+  // Gives the player an album in each of `seasons` seasons. Then logs in during the next season, and opens a magic
+  // stamp.
   void OpenMagicStampAfter(int seasons) {
     constexpr std::int64_t kFebruary2026 = 1'770'000'000'000;
     Time::SetWallMillis(kFebruary2026);
@@ -115,8 +115,8 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
-// A spin fills a book, and the player leaves the machine. The book is paid in the lobby. The next player on the same
-// device must not see that payment.
+// A spin fills a book of stamps, and the player leaves the machine. The book is paid in the lobby, but not shown to the
+// next player.
 TEST_F(Stamps, ABookFilledByAnAbandonedSpinPaysInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
@@ -173,8 +173,7 @@ TEST_F(Stamps, EachStampIsInItsBook) {
   game.Gone("UIStamp");
 }
 
-// A past album is opened from the list of seasons, and its close button leads back to this list. The test first closes
-// the album in two other ways. The close button must still work afterwards.
+// The close button of a past album leads back to the list of seasons.
 TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   LogIn("stamp album\nstamp season\n");
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
@@ -432,9 +431,8 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// The stamps of a treasure chest are shown in the chest's own dialog, not in the usual panel for stamps. Shiny stamps
-// among them bring spins of the shiny slot, a small game with prizes. The number of these spins must still rise at
-// once.
+// The stamps of a treasure chest are shown in the chest's own dialog. The spins that they bring for the shiny slot must
+// count at once.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");

@@ -50,8 +50,7 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   SpinOnce(game);
   EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "the first spin joins the match";
   const std::int64_t before = Coins();
-  // After a spin, the tab of the league is selected for some seconds. This closes the match's list of players, which
-  // the test opens again below.
+  // After a spin, the league's tab closes the match's list of players. The test opens this list again below.
   game.Wait(10);
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");

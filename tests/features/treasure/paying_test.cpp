@@ -1,5 +1,4 @@
-// Buys all missing keys of a chest. In each case, something else interrupts the purchase between the press on the price
-// and the arrival of the keys.
+// Buys all missing keys of a chest. Each test case interrupts the purchase in another way.
 
 #include "features/treasure/treasure_system.h"
 #include "purchase_fixture.h"

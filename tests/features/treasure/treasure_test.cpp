@@ -120,8 +120,7 @@ struct Treasure : GameFixture {
     }
     return slots;
   }
-  // How all keys of a kind are shown, one letter for each day from Sunday on. Checks that each key has its kind's
-  // picture.
+  // How all keys of a kind are shown, one letter for each day from Sunday on.
   std::string Column(int kind) {
     std::string column;
     for (int day = 0; day < kDays; ++day) {
@@ -246,9 +245,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const ExpectSounds all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                          "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
                          "treasure_key_hit"};
-  // Players win a key on each day of the week, and one key opens the chest. For new accounts, only the days since the
-  // account was created count. With a new account, this would be a single key, which always fits. So the account is 30
-  // days old.
+  // The account is 30 days old. A new account would have only one key, which always fits.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
@@ -274,8 +271,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
     game.Expect("DiomondValue", "100");  // the chest's diamonds are added later
-    // When the chest is open, the remaining keys become coins. If the last key was the right one, no keys remain, and
-    // the page shows no coins for them.
+    // When the chest is open, the remaining keys become coins. If no keys remain, the page shows no coins for them.
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), sold);
     EXPECT_EQ(hasSold, !sold.empty());
@@ -450,8 +446,8 @@ TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// Each event gives today's key of one kind, and a tip leads the player to its chest. There is no tip for kind 0: the
-// player has already got this key at login, for signing in.
+// Each event gives today's key of one kind, and a tip leads the player to its chest. The player already has the key of
+// kind 0.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");

@@ -396,8 +396,7 @@ TEST_F(MiniSlot, AReplyThatCannotBeShownIsPaidAtOnce) {
 }
 
 TEST_F(MiniSlot, ThePageCanBeClosedAfterARefusal) {
-  // The lobby's bonus page has eggs with free coins. The mini slot can be played after the player has collected several
-  // eggs. This player hasn't collected any, so the server refuses.
+  // The mini slot is a reward for collected eggs. This player has collected none, so the server refuses.
   game.Tap("UILobby_LaoHuJi/Button");
   game.Wait(1);
   game.Tap("UILobby_LaoHuJi/btn_close");
