@@ -65,8 +65,7 @@ Database::Database(const std::string& file) {
 bool Database::IsWhole() try {
   const auto findings = Run("PRAGMA quick_check(1)");
   const std::string finding = findings.empty() ? "" : std::get<std::string>(findings[0][0]);
-  // quick_check names the error code of a page that can't be read. Only SQLITE_CORRUPT means a damaged file; otherwise
-  // the disk has failed.
+  // SQLITE_CORRUPT means a damaged file. With any other error code, the disk has failed.
   constexpr std::string_view kUnread = "error code=";
   if (const std::size_t code = finding.find(kUnread); code != finding.npos)
     if (const int why = std::atoi(finding.c_str() + code + kUnread.size()); why != SQLITE_CORRUPT)

@@ -31,8 +31,7 @@ FileItems ReadList(const std::string& path) {
   return items;
 }
 
-// Deletes the downloads for which `isOld` returns true. The list is written last, so that an interrupted run can be
-// repeated.
+// Deletes the downloads for which `isOld` returns true. Writes the list last, in case the program is interrupted.
 template <class Test>
 void Clear(Test isOld) {
   const std::string folder = GameLauncher::GetAssetBundlePathDir(), listPath = folder + "files.txt";

@@ -9,8 +9,7 @@
 
 namespace Words {
 
-// Writes how much time is left: "05:07:09", "1 Day", "2 Days". `afterDays`: added to the number of days, such as "
-// left".
+// Writes how much time is left: "05:07:09", "1 Day", "2 Days". `afterDays`: text after the days, such as " left".
 std::string RemainingTime(std::chrono::seconds left, std::string_view afterDays = "");
 std::string DurationText(std::chrono::seconds length);           // "30 Mins", "1 Hr", "1.5 Hrs", "30 Days"
 std::string Level(std::int64_t level);                           // "LV.12"

@@ -1,5 +1,4 @@
-// Bingo cards. Each spin draws a number for every column of the card. At the end, the card pays for its completed
-// lines.
+// Bingo cards. Each spin draws a number for every column of the card. Completed lines win prizes.
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The challenge's ranking, by the number of used tokens. Each week, the best players rise by a tier, and the last ones
-// fall.
+// The challenge's ranking, by the number of used tokens. Each week, the best players rise by a tier.
 
 #include <algorithm>
 #include <sstream>

@@ -29,8 +29,7 @@ struct BigWinStyle {
   float cut = 0.8F;                            // seconds from a tap until the celebration has closed
   BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds of the closing animation
   float pauseTime = 0;                         // seconds after closing, before the game goes on
-  // How the counted amount grows, for machines with the common sounds. After `seconds`, the amount is `bets` times the
-  // bet.
+  // How the counted amount grows: after `seconds`, the amount is `bets` times the bet.
   struct Stage {
     int bets = 0;
     float seconds = 0;

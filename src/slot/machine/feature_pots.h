@@ -1,6 +1,5 @@
 #pragma once
-// Three pots above the reels, into which certain symbols fly. The fuller a pot is, the more likely it opens its
-// feature.
+// Three pots above the reels, into which certain symbols fly. The fuller a pot is, the more likely is its feature.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"

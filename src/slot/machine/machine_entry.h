@@ -6,8 +6,7 @@
 //     AddMachine<MachineEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
 //   }
 //
-// A machine with its own configuration also needs a struct that inherits FirstGameConfig, and a class that inherits
-// MachineCfg.
+// A machine with its own configuration also needs classes that inherit FirstGameConfig and MachineCfg.
 
 #include <span>
 

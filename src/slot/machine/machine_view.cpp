@@ -179,8 +179,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Waits for a step of the turn. The next spin can only begin when all steps have ended. If a step fails, the turn goes
-// on.
+// Waits for a step of the turn. The next spin can only begin when all steps have ended.
 Task<> MachineView::RunStep(Task<> step) {
   if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = goOnCalls_;

@@ -70,8 +70,7 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if pressing this control again is no progress. Only matters after re-entry during a turn, when `always_` is
-// empty.
+// True if pressing this control again is no progress. Only matters after re-entry during a turn.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }

@@ -1,6 +1,5 @@
 #pragma once
-// The meter above the reels that belongs to a machine's map. Symbols fly into the meter. When it is full, the figure on
-// the map moves on.
+// The meter above the reels that belongs to a machine's map. When it is full, the figure on the map moves on.
 
 #include "engine/element.h"
 #include "engine/skeleton.h"

@@ -32,8 +32,7 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Lets the figures beside the reels move every 8 seconds, each time with the next one of `sounds`. Also changes the
-  // tips above the reels.
+  // Changes the tips above the reels, and lets the figures beside the reels move every 8 seconds, with a sound.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;

@@ -1,6 +1,5 @@
 #pragma once
-// Base class at the root of a machine's scene. Starts the music, and returns the player to the table after a
-// disconnect.
+// Base class at the root of a machine's scene. Returns the player to the table after a disconnect.
 
 #include "api/base_classes.h"
 #include "app/login/reconnect_series.h"

@@ -1,6 +1,5 @@
 #pragma once
-// A row of lights. Each bonus lights one, if the bet is high enough. With the last light, the bonus becomes a super
-// bonus.
+// A row of lights. Each bonus lights one, if the bet is high enough. The last light brings a super bonus.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"

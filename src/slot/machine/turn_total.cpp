@@ -8,8 +8,7 @@
 
 using enum E_FEATURE_GAME;
 
-// Returns the part of the turn's win that the bar doesn't show yet. During a bonus, the main game's win lacks the
-// bonus.
+// Returns the part of the turn's win that the bar doesn't show yet.
 std::int64_t TurnTotal::Outstanding() {
   IArchitecture& game = GameApp::Interface();
   const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();

@@ -22,8 +22,7 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the amounts, all shortened by the same unit. A text "Amounts" in the layout is the number of texts that are
-// amounts.
+// Writes the amounts, all shortened by the same unit. The layout's text "Amounts" says how many texts are amounts.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {

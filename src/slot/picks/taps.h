@@ -7,8 +7,7 @@
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Waits for a tap on one of the items, and returns its number. `byItself`: seconds until the first item is chosen; 0:
-// never.
+// Waits for a tap on an item, and returns its number. `byItself`: seconds until the first item is chosen; 0: never.
 Task<int> AwaitTap(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 
 // Returns what to reveal under the unopened items, in random order. Each kind of content, from 0 to kinds - 1, is under

@@ -1,6 +1,5 @@
 #pragma once
-// Rows for a tab of the top bar, such as the list of players. They are shown in the bottom bar while the tab is
-// selected.
+// Rows for a tab of the top bar, such as the list of players. The bottom bar shows them while the tab is selected.
 //
 //   LabelRows::Put(*Rows, *node);
 

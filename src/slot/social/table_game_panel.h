@@ -1,6 +1,5 @@
 #pragma once
-// Base class for the panel of a table-wide game. The server has sent the whole course of the game, which runs by
-// itself.
+// Base class for the panel of a table-wide game. The game runs by itself, as the server has decided.
 //
 //   class UISocial_10019 : public TableGamePanel {
 //     void Begin() override;  // shows the start

@@ -11,8 +11,7 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Published at each change: the previous value, the new value, and whether the new value is the one that was set
-  // first.
+  // Published at each change: the previous value, the new one, and whether the new one was the first that was ever set.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

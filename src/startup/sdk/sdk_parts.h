@@ -1,6 +1,5 @@
 #pragma once
-// Functions that the SDK's core needs from other libraries. The program sets them before the SDK starts; all are
-// optional.
+// Functions that the SDK's core needs from other libraries. The program can set them before the SDK starts.
 
 #include <functional>
 #include <span>

@@ -99,8 +99,7 @@ bool QueuedPopUp::IsAwaited() { return !Entry::all.empty(); }
 bool QueuedPopUp::IsAwaited(PopUpPriority what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool QueuedPopUp::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// Waits until it is this pop-up's turn, but at least 20 milliseconds: more urgent pop-ups may arrive at the same
-// moment.
+// Waits until it is this pop-up's turn. More urgent pop-ups may arrive at the same moment, so waits 20 ms at least.
 Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
   constexpr double kPause = 0.02;
   QueuedPopUp mine(std::make_unique<QueuedPopUp::Entry>(what, place, false));

@@ -2,8 +2,7 @@
 
 #include "engine/ui/graphic.h"
 
-// Sets the size of an image: the longer side becomes `place` units long. `scale`: the scale with which the image is
-// drawn.
+// Sets the size of an image, so that the longer side is `place` units long. `scale`: the image's scale on the screen.
 inline void FitPicture(Image& image, float place, float scale) {
   if (!image.sprite || scale <= 0) return;
   const Vec2 size = image.sprite->size;

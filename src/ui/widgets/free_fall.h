@@ -5,8 +5,7 @@
 // Lets a node fall from one height to another. At the end, it sinks a little too far, and springs back.
 class FreeFall : public AbstractMonoController {
  public:
-  // Heights in units, `gravity` in units per second squared. `bounce`: how strongly the node springs back; 0: not at
-  // all.
+  // Heights in units, `gravity` in units per second squared. `bounce`: how strongly the node springs back.
   void StartSpin(float startY, float endY, float gravity, float bounce, float delayTime,
                  std::function<void()> fallEnd = {});
 

@@ -1,6 +1,5 @@
 #pragma once
-// Elements for collecting all rewards of a pass at once: PassCollectPlus for players who have bought the pass,
-// PassCollect for all others.
+// Buttons that collect all rewards of a pass: PassCollectPlus after buying the pass, PassCollect before.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -39,7 +39,7 @@ struct AdaptObject {  // a registered node, with its position and size in the la
 struct ScreenShape {
   float aspect;  // width divided by height
   Vec2 visible;  // width and height of the visible area, in units of the interface
-  // Additional width or height, compared with the design. One of the two is 0.
+  // x: how much wider the screen is than a design of the same height. y: how much higher, at the same width.
   Vec2 more;
   bool taller;  // true: the screen is higher than the design; false: it is wider, or has the same shape
   // Returns the size of the smallest area that has the screen's shape and contains the whole design, in the design's
