@@ -28,8 +28,8 @@ static const UIPanel* Hiding(const SlotGame& board) {
   return nullptr;
 }
 
-// Checks that no win and no balance on the screen is below zero. Also checks that no text shows its formatting tags,
-// such as "</color>".
+// Checks that no win and no balance on the screen is below zero, and that no text shows formatting tags such as
+// "</color>".
 static void WatchTexts() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const Text* const text : panel->node->GetAllBelow<Text>()) {
@@ -53,8 +53,7 @@ static void WatchFaces() {
           ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
-// Returns the names of the pop-ups that have opened by themselves, without a press by the player. Purchases and new VIP
-// levels aren't returned, because they may result from what the player bought in another pop-up.
+// Returns the names of the pop-ups that have opened without a press by the player.
 static std::string CameByThemselves() {
   constexpr std::string_view kAlways[] = {"UILvlUp",
                                           "UIPassLevelUp",
@@ -76,8 +75,7 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// Returns the first row of a list that the player can't scroll into view. Such a row is below the end of its list, or
-// beside a list that only scrolls up and down.
+// Returns the first row of a list that the player can't scroll into view.
 static std::string OutOfReach() {
   constexpr float kTolerance = 2;
   for (const UIPanel* const panel : UIKit::Table())

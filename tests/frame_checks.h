@@ -16,8 +16,8 @@ class FrameChecks {
   struct Lasting {
     std::string what;
     int looks = 0;
-    // Call it regularly with the current mistake, or "". Returns true when the mistake has stayed the same for four
-    // more calls, but only once for each mistake, so that it is reported once.
+    // Call this regularly with the current mistake, or "". Returns true once, when the mistake has stayed the same for
+    // four more calls.
     bool Comes(std::string now);
   };
   void WatchStakes(const SlotGame& board);

@@ -52,8 +52,7 @@ GameFixture::GameFixture(Who player) {
   Calendar::hasHolidays = false;  // pop-ups for holidays would cover what a test looks for
   Groups::areDrawn = false;
   if (const int seed = EnvNumber("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
-  // Each test starts on the same Thursday, because the points of other players grow from day to day. It starts in the
-  // afternoon, so that a test can play for hours before midnight: the next day's reward would cover the lobby.
+  // Each test starts on the same Thursday, in the afternoon. At midnight, the next day's reward would cover the lobby.
   constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;
   Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
   // A player who isn't new has already collected today's reward.

@@ -11,8 +11,7 @@
 #include "turn_checks.h"
 
 // Returns the number in an environment variable, or `otherwise` if it isn't set. Such variables are for longer runs by
-// hand: SEED=5 SPINS=1000 ./check ... SEED determines all random numbers and the date, so that a run can be repeated
-// exactly.
+// hand: SEED=5 SPINS=1000 ./check ...
 int EnvNumber(const char* name, int otherwise);
 
 struct GameFixture : World {
@@ -32,10 +31,9 @@ struct GameFixture : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit GameFixture(Who player = Who::KnowsTheGame);
 
-  // If the game reports an error, the test fails at its end. A test that causes errors on purpose calls these
-  // functions. They remove the matching errors and return their number:
-  //   EXPECT_EQ(Reported("no network"), 1U);                  finds errors that contain these words
-  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      finds errors about this refused request
+  // A test fails if the game reports an error. These functions remove expected errors, and return their number:
+  //   EXPECT_EQ(Reported("no network"), 1U);                  errors that contain these words
+  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      errors about this refused request
   std::size_t Reported(std::string_view words);
   std::size_t Refused(int command);
   void TearDown() override;
@@ -51,20 +49,17 @@ struct GameFixture : World {
   static void TriggerEvents(const std::string& events);
   static bool CanBePressed(const Node& node);  // false if another element covers the middle of the node
 
-  // Taps a button of the lobby. If the column at the lobby's side doesn't show this button, first opens the bar with
-  // the other buttons.
+  // Taps a button of the lobby. If necessary, first opens the bar with all buttons.
   void TapLobbyButton(const std::string& button);
   void PlayByItself();  // starts automatic play in a machine, by holding SPIN and choosing a number of spins
   void CollectAward();  // waits for the panel with an award, and collects the award
   void CloseVipNews();  // closes the panel about a new VIP level, which the first purchase opens
-  // Checks that the page `place` opens, and that nothing covers it. Then closes it with the button `cross`, and checks
-  // that `popUp` doesn't open after that.
+  // Closes the page `place` with the button `cross`. Nothing may cover this page, and `popUp` must not open afterwards.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void ExpectOpened(const std::string& page);       // checks that the page is open, and closes it
   void LogOut();                                    // logs the player out, as if the phone had reported a logout
   static void SetGuest(const std::string& userID);  // chooses the player for all later logins
-  // Allows only the offers with these numbers to open. All others would cover what a test looks for. Has to be called
-  // before the login.
+  // Allows only the offers with these numbers to open. Call this before the login.
   static void AllowOffers(const std::vector<int>& gifts);
   // Logs in. `events` happen at the login; gateway/README.md lists them: "age 8\nmidnight 40\n". The player has already
   // collected today's reward of the calendar.

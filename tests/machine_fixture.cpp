@@ -18,8 +18,8 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/pop_up_queue.h"
 
-// Makes the test fail if the game needs a picture that doesn't exist. The game would show letters instead. Flags and
-// pictures with numbers are loaded from a server, so they may be missing here.
+// Makes the test fail if the game needs a picture that doesn't exist. Pictures from a server, such as flags, may be
+// missing.
 static void ReportUnknownPictures() {
   SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
     constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
@@ -93,8 +93,7 @@ void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double sec
   UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
 }
 
-// Waits until `holds` returns true. Fails if that takes longer than `seconds` after the last server reply. The time
-// begins again with each reply, because a turn may have any number of free games.
+// Waits until `holds` returns true. Fails after `seconds` without a new server reply.
 void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
   for (bool isOver = false; !isOver;) {
     const std::int64_t answer = LastAnswer();

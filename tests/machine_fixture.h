@@ -8,8 +8,7 @@
 
 class BaseUDSocket;
 
-// Returns the number in the name of the machine's folder: "10099" for machine "1099". Tests have this number in their
-// names, so that `./check -R 10099` runs all tests of a machine.
+// Returns the number in the name of the machine's folder: "10099" for machine "1099". Names of tests have this number.
 inline std::string FolderNumber(const std::string& machine) { return std::to_string(std::stoi(machine) + 9000); }
 
 // Starts the whole game, with the player in a machine. The test decides the results of the spins.
@@ -44,8 +43,8 @@ struct MachineFixture : GameFixture {
   // Plays the turn to its end; `isRestless` true: sometimes also taps elsewhere.
   void FinishTurn(bool isRestless = false);
   void PlayTurn(const std::string& results);  // plays a spin with these results, and everything that they bring
-  // Continues to play until an element with this name is visible, or until `holds` returns true. Fails if that takes
-  // longer than `seconds` after the last server reply.
+  // Continues to play until this element is visible, or until `holds` returns true. Fails after `seconds` without a new
+  // server reply.
   void AdvanceUntil(std::string_view name, double seconds = 300);
   void AdvanceUntil(const std::function<bool()>& holds, double seconds = 300);
 

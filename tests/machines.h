@@ -4,8 +4,7 @@
 #include "engine/folders.h"
 #include "gateway/play/slot_machine.h"
 
-// Returns the numbers of all machines on the server, such as "1000". Machines that players only reach as the prize of a
-// feature are left out, because the tests of this feature play them.
+// Returns the numbers of all machines in the lobby, such as "1000".
 inline std::vector<std::string> AllMachines() {
   std::vector<std::string> numbers;
   for (const std::string& file : SlotMachine::FilesIn(Folders::Content() + "/../gateway/machines"))

@@ -261,8 +261,7 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   // If no spin was counted, a table-wide game began instead of the spin. Tries again.
   if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
-  // Collects rewards until the balance on the screen is right. They may appear at any moment. The pyramid, for example,
-  // shows up to a dozen gifts one after the other.
+  // Collects rewards until the balance on the screen is right.
   constexpr int kMaxSeconds = 30;
   for (int i = 0; i < kMaxSeconds; ++i) {
     if (game.Text("GoldValue") == CoinsOnScreen(ServerValue())) return true;
@@ -294,8 +293,7 @@ void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // These refusals are no errors. If the connection breaks after the player pressed COLLECT or HELP, the player
-    // presses again. But the first request has arrived, so the gateway refuses the second one.
+    // These refusals are no errors. The player has pressed again after a disconnect, but the first request had arrived.
     for (const char* const again :
          {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
       Reported(again);

@@ -31,8 +31,7 @@ struct MonkeyPlayer : GameFixture {
 
   static Vec2 Middle(const Node& node);
   static bool IsOnScreen(Vec2 at);
-  // Returns all controls that can be used. The second node of each pair is the one that gets a press on the control's
-  // middle.
+  // Returns all controls that can be used, each with the node that gets a press on the control's middle.
   static std::vector<std::pair<Node*, Node*>> Usable();
   static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
   static std::vector<Node*> Offered();
@@ -48,8 +47,8 @@ struct MonkeyPlayer : GameFixture {
 
   void DoAnything();
 
-  // Presses buttons until `there` returns true. `way` has the names of buttons that lead there; presses the first of
-  // them that is visible. If none is visible, sometimes presses any other button. Returns false after 3,000 seconds.
+  // Presses buttons until `there` returns true. `way`: names of the buttons that lead there. Returns false after 3,000
+  // seconds.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
   static constexpr std::string_view kExitButtons[] = {
       "BtnClose", "btn_close", "closeBtn",        "CloseBtn",    "btnSure", "BtnLater", "BtnLogin",

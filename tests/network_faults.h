@@ -12,8 +12,7 @@
 enum class NetworkFault { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// Which fault happens, and when: at the gateway's message with the number `frame`. Replies to heartbeats aren't
-// counted, because they may come at any time.
+// Which fault happens, and when: at the gateway's message with the number `frame`.
 struct Plan {
   NetworkFault trouble;
   int frame;

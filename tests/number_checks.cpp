@@ -53,8 +53,7 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // Names of texts that are beside a progress bar, but don't say how far it is filled. Their bars show something else:
-  // the progress to the next token or level, steps at equal distances, or missions that are half done.
+  // Names of texts that are beside a progress bar, but don't say how far it is filled.
   constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kTolerance = 0.06;  // some bars are never completely empty
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
@@ -68,8 +67,7 @@ static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   }
 }
 
-// Checks that the places in a ranking follow each other without a gap: "1", "2", "3", "4-10", "11+". Sorts the rows by
-// their position, because a long list uses its rows again for other places when it is scrolled.
+// Checks that the places in a ranking follow each other without a gap: "1", "2", "3", "4-10", "11+".
 static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
   double last = 0;
   std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
@@ -93,8 +91,7 @@ bool NumberChecks::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Returns true if a screen has shown this amount. Rounded texts count, too: "1M" may stand for nearly two million, and
-// "12M" for nearly thirteen million.
+// Returns true if a screen has shown this amount, also rounded: "1M" may stand for nearly two million.
 bool NumberChecks::WasWritten(double coins) const {
   constexpr double kTolerance = 0.01;
   const auto isIt = [&](const auto& said) {
@@ -105,9 +102,7 @@ bool NumberChecks::WasWritten(double coins) const {
   return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kTolerance)), isIt);
 }
 
-// Returns true for goods that the player gets without a message. Some come with spins, and only the buttons beside the
-// reels count them. Boxes for the dream town are shown only to members of the lounge, because other players can't open
-// them yet.
+// Returns true for goods that the player gets without a message.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
   const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;

@@ -44,8 +44,8 @@ static int RankOf(const std::string& size) {
   return 0;
 }
 
-// Checks that celebrations differ by the size of the win. Each size must have its own picture and sounds, and more
-// falling coins than smaller sizes.
+// Checks the celebration of a win. Each size of win must have its own picture and sounds, and larger wins more falling
+// coins.
 void OverlayChecks::Compare(const Node& screen, const std::string& size) {
   const int rank = RankOf(size);
   Look& look = looks_[size];

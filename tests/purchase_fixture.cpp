@@ -76,8 +76,7 @@ std::vector<Interruption> AllThatComesBetween() {
          player.PressAgain();
        }},
   };
-  // Each test breaks the connection at one message that the gateway sends after the payment: at the first, the second
-  // or the third. With FRAMES=12, there are tests for the first twelve messages.
+  // Each test breaks the connection at one of the first messages that the gateway sends after the payment.
   for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead})
     for (int frame = 1; frame <= EnvNumber("FRAMES", 3); ++frame)
       all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
@@ -143,8 +142,7 @@ void PurchaseFixture::Pay() {
   EXPECT_EQ(ServerValue("paid") - cents, price) << "sold again";
 }
 
-// Opens the offer again, by the buttons that lead to it. Stops at a button that is missing or covered: the purchase may
-// have removed it, or its goods may be shown above it.
+// Opens the offer again. Stops at a button that is missing or covered, because the purchase may have removed the offer.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kMaxWait = 6, kPause = 0.1;

@@ -30,8 +30,8 @@ class PurchaseFixture;
 struct Interruption {
   std::string name, phone;  // `phone`: reply of the phone's payment, as in the file next_payments.txt
   std::function<void(PurchaseFixture& player)> meanwhile;  // what the player does after pressing the price
-  // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break. `frame`: the message of the gateway at
-  // which it breaks; the first message after the payment is 1.
+  // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break
+  // `frame`: number of the gateway's message at which it breaks; the first one after the payment is 1
   int trouble = -1, frame = 0;
   double quiet = 10;  // after this number of seconds without a new panel, no further panel is expected
 };
@@ -60,8 +60,7 @@ class PurchaseFixture : public GameFixture, public testing::WithParamInterface<P
   void SeeAll(double quiet = 3);  // closes all panels that open
 
  protected:
-  // Presses a button on a page that has opened. Returns false if the page has no button to press; the page is then
-  // closed.
+  // Presses a button on a page that has opened. Returns false if the page should be closed instead.
   virtual bool PressOn(const std::string& /*page*/) { return false; }
   std::int64_t toldCoins_ = 0;
 

@@ -1,5 +1,5 @@
 #pragma once
 
-// True if the undefined-behaviour sanitizer is active. It needs a free file handle, and reports false errors without
-// one. So tests that use up all handles are skipped.
+// True if the undefined-behaviour sanitizer is active. It needs a free file handle, so tests that use up all handles
+// are skipped.
 inline constexpr bool kNeedsHandles = __has_feature(undefined_behavior_sanitizer);

@@ -7,10 +7,9 @@
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
-// The first line is what the elements show at the beginning. A further line is added when elements have changed and no
-// longer move. It has the text of each element, or its picture if it has no text; "-" if it is hidden. "Lamp{}" stands
-// for several nodes with numbers; each visible one is an "x", and each hidden one a ".". The last step may be missing
-// if it comes directly before the end of the turn. If it doesn't matter, use testing::StartsWith.
+// Each line is a step, with the text or the picture of each element; "-": the element is hidden.
+// "Lamp{}" stands for several nodes with numbers: "x" is a visible one, and "." a hidden one.
+// The last step may be missing if it comes directly before the end of the turn.
 
 #include <initializer_list>
 #include <string>

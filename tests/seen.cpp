@@ -37,8 +37,7 @@ std::string ShownBy(const Node& node) {
   return shown;
 }
 
-// Returns false for hidden nodes. Also returns false for elements that change by themselves: growing jackpots, news,
-// tips, and random results on reels and tables.
+// Returns false for hidden nodes, and for elements that change by themselves, such as growing jackpots.
 bool CanBeSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
                                              "BonusBox",       "ReelsParent",   "awardbottom"};

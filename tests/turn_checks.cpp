@@ -38,9 +38,7 @@ void TurnChecks::WatchStake(bool asks) {
   // other reasons.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Checks that a spin costs the bet that was shown. With extra bets, it costs more than the bet itself, but less
-    // than twice as much. If the balance has changed by another amount, there was another reason, and nothing is
-    // checked.
+    // Checks that a spin costs the bet that was shown. With extra bets, a spin costs more, but less than twice as much.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";

@@ -1,6 +1,6 @@
 #pragma once
-// Changes a random field of a message into another value of the same type. It recognises numbers, texts and nested
-// messages by their bytes, so it needs no description of the message, and works for all messages.
+// Changes a random field of a message into another value of the same type. Works for all messages without a
+// description.
 
 #include <algorithm>
 #include <cstdint>
@@ -82,8 +82,7 @@ class WrongWords {
     to += char(value);
   }
 
-  // Splits a message into its fields. None if the bytes aren't a message. Some texts look like a message by chance, and
-  // are then changed like one.
+  // Splits a message into its fields. None if the bytes aren't a message.
   static std::optional<std::vector<Field>> Read(std::string_view rest) {
     std::vector<Field> fields;
     while (!rest.empty()) {

@@ -13,8 +13,7 @@ namespace {
 
 constexpr const char* kTabs[] = {"Members", "Chat", "Gifts"};
 
-// Makes a row of tabs. Each tab has a line below its text, which is shown while the tab is selected. `distance`: the
-// distance between two tabs; 0: all tabs are at the same position.
+// Makes a row of tabs. `distance`: the distance between two tabs; 0: all tabs are at the same position
 Node* MakeStrip(Node& stage, float y, float distance) {
   Node* const strip = Node::Create("Strip", &stage);
   strip->SetActive(false);

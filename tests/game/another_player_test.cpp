@@ -94,8 +94,7 @@ TEST_F(AnotherPlayer, GetsARandomPictureToo) {
   EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
 }
 
-// Both players have an unseen prize with the title "PYRAMID". The first player's prize is still in the queue of pop-ups
-// when the second player logs in.
+// The first player's prize is still in the queue of pop-ups when the second player logs in.
 TEST_F(AnotherPlayer, SeesThePrizeOfTheRightPlayer) {
   LogIn();
   game.Until("GameEntry_1000");

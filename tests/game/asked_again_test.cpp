@@ -218,8 +218,7 @@ TEST(AskedAgain, APressAfterTheReconnectCostsAgain) {
   EXPECT_EQ(seen.size(), 3);
 }
 
-// The server pays the season's prize when it first sends the notice. But it repeats the notice, because the player must
-// see the result.
+// The server repeats the notice of a season's result until the player has seen the result. The prize is paid only once.
 TEST(AskedAgain, ASeasonsResultIsSentUntilItArrives) {
   constexpr int kLeague = 101, kAll = 1;
   const struct {

@@ -47,8 +47,7 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
   }
 }
 
-// In machine 1024, each cell is a reel of its own, so there are reels above each other. The open column of tools must
-// be above all of them.
+// In machine 1024, each cell is a reel of its own. The open column of tools must be above all reels.
 TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   Player::newcomer.level = 60;
   LogIn();

@@ -7,8 +7,7 @@ struct CandySpins_10020 : MachineFixture {
   std::string Worth(const char* jackpot) const { return game.Find(jackpot).Get<Text>()->GetText(); }
 };
 
-// Red candies raise the jackpots of the free games. The jackpot bar resets a jackpot that was won to its first value,
-// which doesn't include this raise. So the machine has to add the raise again.
+// Red candies raise the jackpots of the free games. A jackpot that was won must start again with this raise.
 TEST_F(CandySpins_10020, AJackpotThatWasWonKeepsWhatTheCandyAdds) {
   PlayTurn("level 2 2\nfree game 1\njackpots 3 4\nnothing\n");
   game.Tap("ButtonSpin");

@@ -34,8 +34,8 @@ TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
 }
 
-// The player has won free games of the world hunt. They are played in a machine of their own, 10070, which usually
-// opens at login. Here, this machine can't be downloaded.
+// Free games of the world hunt are played in machine 10070, which opens at login. Here, this machine can't be
+// downloaded.
 TEST_F(GameFixture, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   OfferMachine("10070");
   BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // there is no server

@@ -8,16 +8,15 @@ struct LionSpins_10035 : MachineFixture {
 
 TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
   PlayTurn("flower 1\nfree game 1\n");
-  // A flower that lands falls into one of the baskets beside the reels, and adds free games to it. At the start, the
-  // basket has eight.
+  // A flower that lands adds free games to a basket. At the start, the basket has eight.
   game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Expect("TextGames0", "8");
 }
 
-// Houses on the reels lead into the mansion above them, whose rooms have prizes. During free games, such a prize may
-// start new free games, or end the present ones. Until the player has seen the prize, the counter must not go back.
+// During free games, a prize may start new free games, or end the present ones. The counter must not go back before the
+// player has seen this prize.
 struct MansionSpins_10038 : MachineFixture {
   MansionSpins_10038() : MachineFixture("1038") {}
   int last = 0, highest = 0;
@@ -35,8 +34,7 @@ TEST_F(MansionSpins_10038, FreeGamesAreNeverCountedBack) {
   EXPECT_EQ(highest, 2);
 }
 
-// Each group of equal symbols that breaks lights a lamp. Three lamps are a row, which adds a free spin. The message
-// about the added spin must be shown even if STOP is pressed.
+// Three lamps add a free spin. The message about the added spin must be shown even if STOP is pressed.
 struct SleighSpins_10029 : MachineFixture {
   SleighSpins_10029() : MachineFixture("1029") {}
 };

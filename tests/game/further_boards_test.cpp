@@ -1,5 +1,5 @@
-// The additional boards of the lions' machine. In free games, lions on the first reels stay on these boards, whose
-// other reels spin once more.
+// The additional boards of the lions' machine. In free games, lions stay on these boards, and the other reels spin once
+// more.
 
 #include "engine/input.h"
 #include "engine/ui/screen.h"

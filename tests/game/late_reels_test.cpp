@@ -38,8 +38,7 @@ INSTANTIATE_TEST_SUITE_P(, LateReels,
                          });
 
 TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
-  // Number of tries. A spin may bring another feature by chance. The reels then have the sound of that feature, and the
-  // test tries again.
+  // Number of tries. By chance, a spin may bring another feature, which has another sound.
   constexpr int kSpins = 5;
   std::string heard;
   for (int spin = 0; spin < kSpins && heard != GetParam().sound; ++spin) {

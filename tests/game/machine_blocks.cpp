@@ -72,16 +72,15 @@ void MachineBlocks::WatchPanels() {
     int& frames = now[panel] = panels_[panel];
     if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
-    // Frame 1 only marks the panel as known. The others count once the button is visible, because before that, the
-    // dialog may still count up its sum.
+    // Counts frames only once the button is visible. Before that, the dialog may still count up its sum.
     if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;
     if (frames == kOpenFrames) ReadDialog(*panel);
   }
   panels_ = std::move(now);
 }
 
-// At the end of a hold-and-spin, a chest adds up the coins (CoinChest). Checks that the chest doesn't open with the sum
-// of the previous hold-and-spin. After re-entry, it may open with the coins that it has already counted.
+// At the end of a hold-and-spin, a chest adds up the coins (CoinChest). It must not open with the sum of the previous
+// hold-and-spin.
 void MachineBlocks::WatchChest() {
   const Node* const box = UIKit::Root().node->FindDeep("Box");
   const std::string now = box ? Shown::Words(*box, "TextBox") : "";
@@ -143,8 +142,7 @@ MachineBlocks::Open::Open() {
   for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) others_.push_back(lock->IsLocked());
 }
 
-// Checks the tips that say what the new bet has opened or closed, and returns the first mistake. If several jackpots
-// take turns in one place, only the visible one has a tip.
+// Checks the tips that say what the new bet has opened or closed, and returns the first mistake.
 std::string MachineBlocks::Open::WrongInTips() const {
   const Node& root = *UIKit::Root().node;
   if (const auto* const bar = root.GetBelow<JackpotBar>()) {

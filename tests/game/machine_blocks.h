@@ -15,8 +15,8 @@ class MachineBlocks {
   void Look();                       // call it in each frame of a turn
   static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
-  // Saves which jackpots and other parts of the machine are unlocked at the current bet. After a change of the bet, the
-  // tips about what the new bet locks or unlocks can be checked.
+  // Saves what is unlocked at the current bet. After a change of the bet, WrongInTips checks the tips about the
+  // difference.
   class Open {
    public:
     Open();

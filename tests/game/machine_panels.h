@@ -4,8 +4,7 @@
 
 #include "engine/node.h"
 
-// True for the machine's own panels. `ending`: its number, such as "_10099". A panel's name may have other words before
-// and after the number.
+// True for the machine's own panels. `ending`: the machine's number, such as "_10099"
 inline bool IsOfMachine(const Node& panel, std::string_view ending) {
   if (ending == "_10011" && panel.name == "UISocial_FinalRank") return true;
   // Machine 10080 uses panels that were made for machine 10070, and have its number.

@@ -45,8 +45,7 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// True if a reel may land without a sound. Some machines are silent in free games, before a reel with anticipation, or
-// when the result promises a feature.
+// True if a reel may land without a sound. Some machines are silent at certain moments.
 static bool MayLandUnheard(bool isLast) {
   constexpr int kSilentLastReel = 10007, kSilentFreeGames = 10062;
   constexpr int kSilentBeforeLateReel[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
@@ -101,8 +100,7 @@ void MachineRules::WatchFreeSpins() {
   const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // true while a free spin turns
   const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
-  // Skips the spin that has won the free games. They may begin in the frame in which this spin ends, but it isn't one
-  // of them.
+  // Skips the spin that has won the free games, because it isn't a free spin itself.
   const bool wasFree = std::exchange(isFree_, isFree);
   if (!isFree || !wasFree || !hasEnded) return;
   const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
@@ -224,8 +222,9 @@ static std::string CoveredByReels() {
   return "";
 }
 
-// Checks picks, small games in which the player opens tiles (PickTiles). At the beginning, no tile may be pale. When
-// three equal tiles have won, the other tiles must no longer look as if they could be tapped.
+// Checks small games in which the player opens tiles (PickTiles):
+//   - At the beginning, no tile may be pale.
+//   - When three equal tiles have won, the others must no longer look as if they could be tapped.
 void MachineRules::WatchTiles() {
   constexpr int kInterval = 10;
   constexpr float kFullAlpha = 0.9F;
@@ -254,9 +253,10 @@ void MachineRules::WatchTiles() {
   tiles_ = std::move(now);
 }
 
-// Checks the seats that players take before a table-wide game starts (UISocialSaveAvatar). The last two free seats
-// pulse, and so does the number of free seats. The next free seat is always in view. When a player takes a seat, the
-// badge beside the seats shows this player's face for a moment.
+// Checks the seats that players take before a table-wide game starts (UISocialSaveAvatar):
+//   - The last two free seats pulse, and so does the number of free seats.
+//   - The next free seat is always in view.
+//   - The badge beside the seats shows each new player's face for a moment.
 void MachineRules::WatchPlacesLeft() {
   // Seconds of a pulse, until a change of the seats is over, and until a new player's face is shown.
   constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;
@@ -313,8 +313,7 @@ bool MayReelsBeSilent() {
          Model<ISlotGameModel>()->AwardPreview();
 }
 
-// Runs all checks of a frame. Also checks that a reel that lands makes a sound, and that during the anticipation, a
-// shade covers the symbols that don't count.
+// Runs all checks of a frame.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();
@@ -370,8 +369,7 @@ static std::string WrongInBars() {
   return std::abs(top->FindDeep("Process")->Get<Image>()->fillAmount - filled) > 0.02 ? "how full the level is" : "";
 }
 
-// Returns the first mistake in the display of the seats at a table-wide game, or "". Each player who has taken a seat
-// must be shown there, with the player's credit.
+// Returns the first mistake in the display of the seats at a table-wide game, or "".
 static std::string WrongInPlaces() {
   const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
   const auto& told = Model<ISocialModel>()->SocialGameType1;
@@ -404,8 +402,7 @@ static std::string WrongInTablesMeter() {
   return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;
 }
 
-// Returns the name of a sound that still loops after the turn, or "". Looping sounds accompany a sum that counts up, a
-// reel with anticipation, or a wheel.
+// Returns the name of a sound that still loops after the turn, or "".
 static std::string StillHeard() {
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())

@@ -109,8 +109,7 @@ bool MachineSnapshot::IsStill() const {
 }
 
 MachineSnapshot::Picture MachineSnapshot::Last() const {
-  // Many parts are at multiples of ten. Without the offset, such a part could be rounded up at one time and down at
-  // another.
+  // Many parts are at multiples of ten. The offset prevents that they are sometimes rounded up, and sometimes down.
   constexpr float kGrid = 20, kGridOffset = 0.3F;
   const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kGrid + kGridOffset)); };
   Picture picture;

@@ -14,8 +14,7 @@ class SlotGame;
 
 class MachineSnapshot {
  public:
-  // How reels are recorded. `OnlyHeld`: only symbols that stay above the reels while they turn. Reels that have stopped
-  // belong to a finished turn, so most comparisons skip them.
+  // How reels are recorded. `OnlyHeld`: only symbols that stay above the reels while the reels turn
   enum class Reels { Skipped, OnlyHeld, Read };
   // `ending`: how the names of the machine's panels end, "_10099".
   explicit MachineSnapshot(std::string ending, Reels reels = Reels::Skipped)
@@ -26,8 +25,8 @@ class MachineSnapshot {
   bool IsStill() const;  // true: nothing has changed in the last looks
   using Picture = std::vector<std::string>;
   Picture Last() const;  // what the last look saw, sorted
-  // Compares this snapshot with an earlier one. Returns a line for each part that stands still in one snapshot and was
-  // never seen in the other. A line with "+" is a new part, a line with "-" a missing one: + Panel/Counter "3"
+  // Compares this snapshot with an earlier one. Returns a line for each difference, such as + Panel/Counter "3". "+": a
+  // new part; "-": a missing part
   std::string Against(const MachineSnapshot& before) const;
   std::string SumsLostSince(const MachineSnapshot& before) const;   // sums of coins that are lower now
   std::string MusicLostSince(const MachineSnapshot& before) const;  // a feature's own music that no longer plays

@@ -50,8 +50,7 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
-    // Remembers the numbers of objects only now. In earlier rounds, new days still bring offers that open for the first
-    // time, and add objects.
+    // Remembers the numbers of objects only now. In earlier rounds, offers that open for the first time add objects.
     if (round == rounds / 2)
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }

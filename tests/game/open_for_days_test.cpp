@@ -20,8 +20,7 @@ struct OpenForDays : GameFixture {
     game.Until("GameEntry_1000", 60);
     game.Wait(15);
   }
-  // Reads the lobby without the button for the day's reward. The player collects this reward during the next login, so
-  // the button looks different afterwards.
+  // Reads the lobby without the button for the day's reward, which looks different after the next login.
   static Seen Lobby() {
     Seen seen = Look(*LayerManager::FindPanel("UILobby")->node);
     std::erase_if(seen, [](const auto& each) { return each.first.find("/Sign/") != std::string::npos; });

@@ -55,8 +55,7 @@ static bool IsSometimesHidden(const std::string& kind) {
 }
 
 std::string PartCoverage::Unseen() const {
-  // Parts that the turns of this test don't show. They belong to tips and locks, are transparent, are only copied, or
-  // disappear at the start. Others need large wins, other players at the table, or a place far up on a map.
+  // Parts that the turns of this test don't show. Some are never visible, others need large wins or other players.
   constexpr std::string_view kNotInTheseTurns[] = {
       "Face",         "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
       "spCamera",     "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",

@@ -68,8 +68,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  // Returns where the machine offers something to press. Leaves out the reels, where a tap would start another spin.
-  // Also leaves out a button that pays a sum at once, because the test compares the sum while it counts up.
+  // Returns where the machine offers something to press. Leaves out the reels, and buttons that pay a sum at once.
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
     constexpr std::string_view kLeftOut[] = {"spinButtonMask", "ButtonMask", "reSpinCollectButton"};
     std::vector<Vec2> offered;
@@ -96,8 +95,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // A row of the jackpot bar above the reels. All rows are read when a jackpot's dialog opens. CheckJackpot then
-  // compares them with what the dialog pays.
+  // A row of the jackpot bar above the reels. CheckJackpot compares the rows with what a jackpot's dialog pays.
   struct Row {
     std::string name, amount;  // name: empty if the row has none
     std::int64_t times = 1;    // multiplier beside the amount, as in "x3"
@@ -136,8 +134,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     // turns.
     constexpr std::int64_t kMaxGrowth = 3'000'000;
     std::string said;
-    // After a jackpot was won, it starts again from its lowest amount. So a jackpot that was won several times pays
-    // less than `times` times the amount in its row.
+    // A jackpot that was won starts again from its lowest amount. So a jackpot that was won several times may pay less
+    // than `times` times the row's amount.
     const auto agrees = [&](const Row& row) {
       said += row.name + " " + row.amount + ", ";
       const std::int64_t coins = CoinsIn(row.amount) * row.times;
@@ -248,8 +246,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
-      // Waits until SPIN can be pressed again. This may take minutes: a table-wide game may begin, or the replay of
-      // such a game that the player has missed.
+      // Waits until SPIN can be pressed again. This may take minutes if a table-wide game begins.
       constexpr double kTableGameTimeout = 600;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
@@ -340,8 +337,7 @@ TEST_P(EachMachine, PaysWhatItShows) {
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});
     if (auto* const lock = UIKit::Root().node->GetBelow<BetLock>(); lock && !Unheard().empty()) {
-      // One of the missing sounds may be that of the lock's tip when it closes by itself. In the turns, a spin closes
-      // the tip earlier, without this sound.
+      // The lock's tip has a sound when it closes by itself. In the turns, a spin has closed the tip earlier.
       lock->ShowTip();
       const double end = Time::RealNow() + kTipTime;
       game.Until([&] { return WatchSounds(), Time::RealNow() >= end; });
@@ -399,11 +395,9 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
-// Leaves the machine again and again during a turn, and each time stays a little longer than before, so that the turn
-// is interrupted at different moments. In a bonus, every second visit ends just as the next spin or pick begins.
+// Leaves the machine again and again during a turn, and each time stays a little longer than before.
 TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
-  // Seconds until the next spin or pick of a bonus must begin, and until re-entry must show the same screen. Both are
-  // long, because a wheel may wait before it turns again.
+  // In seconds. kStepTimeout: until the next spin or pick of a bonus; kReturnTime: until re-entry shows the same screen
   constexpr double kStepTimeout = 15, kReturnTime = 25;
   constexpr int kMaxFailures = 2;
   ReentryCheck last(ending);
@@ -454,14 +448,12 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   // At these machines, free games aren't compared: they still look different after re-entry than before.
   constexpr std::string_view kDifferent[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
-  // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once, and repeats the spin
-  // or pick during which the player has left.
+  // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once.
   constexpr std::string_view kWaitingBonus[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
                                                 "10018", "10020", "10021", "10023", "10030", "10034", "10038",
                                                 "10039", "10052", "10057", "10058", "10062"};
   const bool isAwaited = std::ranges::count(kWaitingBonus, ending.substr(1)) > 0;
-  // At these machines, the music isn't compared, because it may be another one after re-entry. The wheel of 10019 first
-  // waits for a press. The bonus of 10068 goes on at once.
+  // At these machines, the music isn't compared, because it may be another one after re-entry.
   constexpr std::string_view kOtherMusic[] = {"10019", "10068"};
   const bool keepsMusic = std::ranges::count(kOtherMusic, ending.substr(1)) == 0;
   const auto slot = Model<ISlotGameModel>();
@@ -488,8 +480,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
-    // If each cell is a reel, re-entry already shows the symbols of an interrupted spin. So the comparison needs the
-    // screen after the spin.
+    // If each cell is a reel, re-entry already shows the result of an interrupted spin. So the test waits for the end
+    // of the spin.
     MachineSnapshot left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
@@ -497,14 +489,12 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     for (const double late = Time::RealNow() + kTimeout; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kInterval), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
-    // In seconds. A bonus that stands still for a shorter time is between two spins. After a longer time, it waits for
-    // a press.
+    // In seconds. A bonus that stands still for longer waits for a press.
     constexpr double kBetweenSpins = 4;
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kInterval), left.Look();
-    // Skips the dialog of a jackpot, and the page on which the player draws the key to a jackpot's safe (machine
-    // 10003). After re-entry, the total already includes this jackpot.
+    // Skips the dialog of a jackpot, because after re-entry, the total already includes this jackpot.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
     // This dialog starts the bonus with diamonds. After re-entry, the bonus goes on without the dialog.
     if (game.Sees("UIDiamondStartDialog_10018")) return;
@@ -513,8 +503,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     if (waits) return compare(left, MachineSnapshot(ending, OnlyHeld), kTurnTime);
     std::string lost = "nothing was seen";
     MachineSnapshot now(ending, OnlyHeld);
-    // Looks for some time, because re-entry may begin with an earlier part of the turn: if a respin has won a wheel,
-    // the respin is shown again first.
+    // Looks for some time, because re-entry may begin with an earlier part of the turn.
     for (const double late = Time::RealNow() + kTurnTime; !lost.empty() && Time::RealNow() < late; game.Wait(kInterval))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
@@ -563,8 +552,8 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
                    kTurnTime = 25;  // seconds; enough for all parts that take turns in one place
   constexpr int kMaxSpins = 5;
-  // Skips machines with parts that don't belong to a single bet: parts that change with each spin, or meters that fill
-  // with all bets together. These look different when the first bet is chosen again.
+  // Skips machines with parts that change with each spin or fill with all bets. These parts look different when the
+  // first bet is chosen again.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
@@ -593,8 +582,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
     for (int i = 0; i < kMaxSpins && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
     game.Wait(3);
-    // The spin with the other bet may fill a pot that all bets share. This changes the screen once, so the test tries
-    // again.
+    // The spin with the other bet may fill a pot that all bets share. So the test tries again.
     constexpr int kTries = 3;
     std::string least = "nothing was seen";
     for (int tries = 0; tries < kTries && !least.empty(); ++tries) least = afterAnotherBet();

@@ -82,8 +82,8 @@ INSTANTIATE_TEST_SUITE_P(, StartDialogs,
                                          StartDialog{"1030", "UIFreeStartDialog_10030", false}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-// The free games are won by a spin that also wins a jackpot. The spin's win already includes the jackpot, so the total
-// must not count it twice.
+// A spin wins free games and a jackpot. The spin's win already includes the jackpot, so the total must not count it
+// twice.
 TEST_F(MachineFixture, AJackpotBesideAFreeGameIsShownOnce) {
   Wish("free game\n");
   game.Tap("ButtonSpin");
@@ -140,8 +140,7 @@ TEST_F(MachineFixture, AStuckMachineIsLeftAfterSomeTaps) {
   Enter();
 }
 
-// After some taps, the game leaves a machine in which nothing goes on. Coins that fly are enough to show that the
-// machine isn't stuck, even if nothing else moves.
+// After some taps, the game leaves a machine that seems to be stuck. Coins that fly show that the machine isn't stuck.
 TEST_F(MachineFixture, TapsWhileCoinsFlyDontLeaveTheMachine) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
@@ -163,8 +162,7 @@ struct NoNetwork : BaseUDSocket {
   bool GetIsConnected() const override { return false; }
 };
 
-// After 25 seconds without a connection, the dialog UINetTip tells the player so. The machine tries to reconnect for 30
-// seconds, so it may succeed while the dialog is open.
+// The machine may reconnect while the dialog about the lost connection (UINetTip) is open. It must not spin then.
 TEST_F(MachineFixture, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");

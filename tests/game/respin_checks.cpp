@@ -72,12 +72,9 @@ void RespinChecks::Look() {
   seen_.insert(std::move(held));
 }
 
-// Checks that the player has seen each board of the server. Only compares cells that were filled after the first board,
-// because one large symbol may cover several cells of the first board. Skips bonuses in which symbols leave their
-// cells, because these show several boards for one spin.
+// Checks that the player has seen each board that the server has sent.
 void RespinChecks::Compare() const {
-  // Respins may only end with spins left if the board is full. That can't be checked in two machines: 10011 also has
-  // closed rows, which stay empty, and 10053 also counts the spins of the ring around the train.
+  // Respins may only end with spins left if the board is full. This can't be checked in these two machines.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";

@@ -69,8 +69,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     return kept;
   }
 
-  // Returns the button that was pressed least. Buttons that close a page come last. Leaves out buttons that change the
-  // account, because another account has other saved data.
+  // Returns the button that was pressed least. Leaves out buttons that change the account.
   Node* Chosen() {
     constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
     constexpr double kExitPenalty = 1.5;
@@ -144,8 +143,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     }
     return bool(Top());
   }
-  // Reads the page without parts that come and go: tips, the hint in a field, and arrows that show how other players
-  // move up.
+  // Reads the page without parts that come and go, such as tips.
   Seen WhatStays() {
     constexpr double kTipTime = 11;
     const Ref<UIPanel> page = Top();
@@ -164,8 +162,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
         if (place.find(part) != place.npos) shown = kRestless;
     return seen;
   }
-  // True if another tab of the page looks as before. When a page is opened again, it may show another tab than last
-  // time: the one with an unclaimed reward.
+  // True if another tab of the page looks as before. A page may open with another tab than last time.
   bool Finds(const Seen& wanted) {
     const Ref<UIPanel> page = Top();
     const auto kept = Kept();
@@ -236,8 +233,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     game.Wait(5);
     Leave();
   }
-  // Returns what each page looks like. If opening a page has changed the saved data, for example because a purchase
-  // arrived late, drops the way to this page and reads all others again.
+  // Returns what each page looks like. If opening a page changes the saved data, drops this page and reads all others
+  // again.
   std::map<Way, Seen> LookAround() {
     std::map<Way, Seen> seen;
     for (const Way& way : std::vector(ways.begin(), ways.end())) {

@@ -68,12 +68,12 @@ std::int64_t SumChecks::OnTheReels() {
 }
 
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
-  // When a sum grows by an amount, the screen must have shown this amount a short time ago: at most this number of
-  // frames. kRecentFrames: for the amount on a single coin. kNewFrames: for the sum of all coins on the reels.
+  // When a sum grows by an amount, the screen must have shown this amount at most this number of frames ago:
+  //   - kRecentFrames: on a single coin
+  //   - kNewFrames: as the sum of all coins on the reels
   constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
-  // Large sums are rounded: 1,176,000,000 is written as 1.1B. So the text may grow by a little more or less than the
-  // amount that was added. `close`: the largest difference.
+  // Large sums are rounded: 1,176,000,000 is written as 1.1B. `close`: the largest difference that rounding can make
   const std::int64_t close = std::max(amount / (amount < kBillion ? 100 : 10), sum < kBillion ? 0 : kBillion / 10);
   const auto within = [&](const Seen& seen, int frames) {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),

@@ -1,7 +1,5 @@
 #pragma once
-// Checks that a machine's numbers agree with what it pays. When a sum counts up, each step must be the amount on a
-// coin, or on all coins together, and the next dialog must show this sum. The number of spins left falls one by one, no
-// number is below zero, and each jackpot that the server pays is shown.
+// Checks that a machine's numbers agree with what it pays: sums that count up, the number of spins left, and jackpots.
 
 #include <map>
 #include <string>

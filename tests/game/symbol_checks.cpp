@@ -32,8 +32,8 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns the symbols at a cell. A picture that covers several cells has the number of its symbol, followed by two
-// digits for its size. So 512 is a large picture of symbol 5, and the result has both 512 and 5.
+// Returns the symbols at a cell. A large picture has two more digits for its size: for 512, returns both 512 and symbol
+// 5.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -68,8 +68,7 @@ static Board SeenOn(SlotGame& board, bool tellsClosed) {
   return seen;
 }
 
-// True if the screen shows the symbols that the server has sent. On the screen, the board may have more rows above or
-// below, and another board beside it.
+// True if the screen shows the symbols that the server has sent. The screen may have more rows and boards.
 static bool Shows(const Board& seen, const Grid& told, std::size_t left, bool fromBelow) {
   for (std::size_t x = 0; x < told.size(); ++x) {
     const std::vector<Symbols>& column = seen[left + x];
@@ -100,8 +99,8 @@ void SymbolChecks::Add(const std::string& name, const Grid& symbols) {
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
     Grid board(first, first + std::ptrdiff_t(width));
-    // Machine 10057: symbols from kQuickPlus on are "quick hits", the machine's coins, with a plus sign. The sign
-    // disappears when all reels stand, so 0 leaves these cells out of the comparison.
+    // Machine 10057: coins from kQuickPlus on have a plus sign, which disappears later. 0 leaves these cells out of the
+    // comparison.
     constexpr int kQuickPlus = 4000;
     if (machine_ == "10057")
       for (std::vector<int>& reel : board)
@@ -126,8 +125,7 @@ void SymbolChecks::AddWild(const std::string& name, Cell at) {
 void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
-    // Only these two fields have the symbols on the board. Other fields of this type have marks on top of the symbols,
-    // or symbols outside of the board.
+    // Only these two fields have the symbols on the board.
     if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
@@ -153,8 +151,7 @@ void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   }
 }
 
-// Reads the machine's own message, which is in a part of the reply such as "BonusGame". `part`: the name of this part.
-// The type of the machine's message ends with the same word.
+// Reads the machine's own message, which is in a part of the reply. `part`: name of this part, such as "BonusGame"
 void SymbolChecks::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
   for (const msg::FileType* const file : kAllSchemas) {
     if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
@@ -196,12 +193,11 @@ void SymbolChecks::See() {
 }
 
 void SymbolChecks::Compare() {
-  // Machines that don't show all symbols as the server sends them. In the first six, symbols join or move, or the
-  // server sends the board's cells in another order. In the others, coins change before they land.
+  // Machines that don't show all symbols as the server sends them. Symbols join or move there, or coins change before
+  // they land.
   constexpr std::string_view kOwnNumbers[] = {"10009", "10010", "10011", "10043", "10068",
                                               "10080", "10035", "10045", "10053", "10055"};
-  // Machines whose wilds aren't checked, because the player sees them in other cells than the reply names. The wilds
-  // are on several boards, still move, or the reply has those of another bet.
+  // Machines whose wilds aren't checked, because the player sees them in other cells than the reply names.
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};
   See();  // looks once more, because the last symbols may have appeared since the last look
   for (Told& told : told_) {

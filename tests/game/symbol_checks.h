@@ -1,6 +1,5 @@
 #pragma once
-// Checks that the player sees all symbols that the server sends. Each board must be on the screen at some time, with
-// the same symbol in each cell. Each single wild must be there, too.
+// Checks that the player sees all symbols that the server sends, in the same cells.
 
 #include <string>
 #include <vector>

@@ -137,8 +137,7 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
   EXPECT_GE(shown() / bet, 12);
 }
 
-// Machine 1024, in which each cell is a reel of its own. Tickets on the reels are brought forward, to a layer above all
-// reels.
+// Machine 1024, in which each cell is a reel of its own. Tickets on the reels are brought to a layer above all reels.
 struct SalonSpins_10024 : MachineFixture {
   SalonSpins_10024() : MachineFixture("1024") {}
   static std::size_t BroughtForward() {

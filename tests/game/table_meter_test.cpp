@@ -118,8 +118,8 @@ struct AtTheDiceTown_10016 : MachineFixture {
   AtTheDiceTown_10016() : MachineFixture("1016") {}
 };
 
-// In this table-wide game, each ticket on the reels has added to the player's credit. The prize is celebrated if it is
-// many times this credit. The town, which is the game's page, stays on the screen until the celebration is over.
+// Tickets on the reels add to the player's credit in this table-wide game. A prize of many times this credit is
+// celebrated.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
@@ -222,8 +222,7 @@ struct AtTwoTables_10019 : MachineFixture {
   AtTwoTables_10019() : MachineFixture("1019") {}
 };
 
-// The player leaves while the reels still turn. The game that was won must not begin in the next machine, which has a
-// table-wide game of its own.
+// The player leaves while the reels still turn. The table-wide game that was won must not begin in the next machine.
 TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   Wish("table game");
   game.Tap("ButtonSpin");
@@ -325,8 +324,7 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   }
 }
 
-// After COLLECT, the missed game is removed at once. Its page is still open while the coins fly to the balance. At this
-// moment, the player presses REPLAY.
+// The player presses REPLAY just after COLLECT. The missed game is already removed, but its page is still open.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kGameTimeout = 600, kRepeatTime = 2.1;
   Wish("table game");
@@ -357,9 +355,8 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string> {
   AfterATableGame() : MachineFixture(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // Starts the table-wide game, while pop-ups open, too. Some of these games start when all seats are taken: here, the
-  // player takes them all. Others start when a meter is full: here, another player fills it during the player's big
-  // win.
+  // Starts the table-wide game, while pop-ups open, too. Either the player takes all seats, or another player fills the
+  // meter.
   void Begin() {
     const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;

@@ -136,8 +136,7 @@ TEST_F(TroubledLink, ChargesOnceIfTheReplyIsLate) {
   }
 }
 
-// The connection breaks while the phone takes the payment. The server makes this offer only once, so the player
-// couldn't buy the spins again: they must arrive after the reconnect.
+// The connection breaks while the phone takes the payment. The bought spins must arrive after the reconnect.
 TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   LogIn("bingo card 1\nbingo spin 2 2 2 2 2\n");
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");

@@ -1,5 +1,4 @@
-// Jackpots of the base game whose dialog the player didn't collect. The server has paid them with the spin, and tells
-// of each once.
+// Jackpots that were won in a spin, but whose dialog the player didn't collect.
 
 #include "machine_fixture.h"
 
@@ -55,8 +54,8 @@ TEST_P(UnseenJackpots, AreNotShownAgainOnceCollected) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The player leaves free games at one machine, wins a jackpot at another one, and leaves before collecting it. Then the
-// player goes back to the free games. The jackpot must still be shown at the next login.
+// The player wins a jackpot, leaves before collecting it, and continues free games at another machine. The jackpot must
+// still be shown at the next login.
 struct JackpotLeftBehind : MachineFixture {
   JackpotLeftBehind() : MachineFixture("1000") {}
 };

@@ -1,5 +1,4 @@
-// Bonuses in which a block walks over the board and collects coins and gems. The server sends the boards of all spins
-// at once. From them, the game works out each move, the number of spins and the sum of the coins.
+// Bonuses in which a block walks over the board and collects coins and gems.
 
 #include "api/slot.h"
 #include "engine/ui.h"

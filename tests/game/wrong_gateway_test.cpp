@@ -184,8 +184,7 @@ struct WrongGateway : MonkeyPlayer {
     return GetsToTheLobby();
   }
 
-  // Plays at a machine while the gateway sends wrong messages. Afterwards, the player can find the machine and spin,
-  // and has the gateway's balance.
+  // Plays at a machine while the gateway sends wrong messages. Afterwards, the player must be able to spin there.
   void StormAt(const std::string& machine) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     lies = true, game.isJudged = false;
@@ -201,8 +200,7 @@ struct WrongGateway : MonkeyPlayer {
     WatchPress(0);
     lies = false;
     Note("the truth again");
-    // Logs in twice: if the game is still in its first login, it can't log out, and the first call only ends that
-    // login.
+    // Logs in twice, because the first call may only end a login that isn't finished yet.
     ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();
     game.balance = {}, game.isJudged = true, failures.clear();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();

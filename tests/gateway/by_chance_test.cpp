@@ -61,8 +61,8 @@ const Gift kGifts[] = {
      [](const Rsp_Spin& spin) { return OwnMessage<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
     {"10015", "ARedCoinWithMinor",
      [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
-     // A cannon's shots damage the frame around a board, until the board opens. Changes the last reply so that only one
-     // shot is missing. By chance, this would take too long.
+     // Shots of a cannon open a board. Changes the last reply so that only one shot is missing, because chance would
+     // take too long.
      [](Rsp_Spin& last) {
        auto info = OwnMessage<TPirateThemeInfo>(last.themeInfo);
        for (auto& shots : info.collectStatus) shots->status = {Cannons::kShotsToOpen - 1, 0, 0};

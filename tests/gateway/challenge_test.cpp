@@ -150,8 +150,8 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
   const std::int64_t last = *PipesNow()->lvReward.back()->coinReward;
   Purse due = Balance();
   due.coins += last;
-  // After a login, the game may request the last level's prize (1) or the final prize (2) again. The reply repeats the
-  // prize, but nothing is paid twice.
+  // After a login, the game may request a prize again. The reply repeats the prize, but nothing is paid twice. 1: the
+  // last level's prize; 2: the final prize
   const LastSaid<Rsp_PipeCollectReward> paid(PIPE_COLLECT_REWARD);
   for (const int type : {1, 2, 1}) {
     Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = type, .colLv = PipeBoard::kLevels});
@@ -237,8 +237,7 @@ struct MergePlayer : ChallengeGateway {
     EXPECT_EQ(Balance(), due);
     return isNew;
   }
-  // Makes room on the board. If there is a bubble, pays diamonds to open it, so that its item can be merged. Otherwise,
-  // sells the smallest item.
+  // Makes room on the board: opens a bubble for diamonds, or sells the smallest item.
   void MakeRoom() {
     Purse due = Balance();
     if (!board->wheel->allBubble.empty()) {
@@ -464,8 +463,7 @@ TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
     }
 }
 
-// The first five players rise by a tier, and players below place 15 fall. The prize is that of the tier before the
-// change.
+// The first five players rise by a tier, and players below place 15 fall. The prize is that of the old tier.
 TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   const LastSaid<Rsp_CollectRankReward> paid(COLLECT_RANK_REWARD);
@@ -514,8 +512,7 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
   }
 }
 
-// Just after a period has ended, the player travels west, and the local clock goes back by eight hours. It is the old
-// period's last day again, but the next period must still last a week.
+// Just after a period has ended, the player's clock goes back by eight hours. The next period must still last a week.
 TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };

@@ -126,8 +126,7 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
 }
 
-// On one day of the week, daily missions pay twice as much. The list of missions must show the doubled prize, and the
-// server must pay it.
+// On one day of the week, daily missions pay twice as much. The list of missions must show the doubled prize.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
   std::map<std::int64_t, int> days;  // on how many days the first mission has paid each number of coins

@@ -71,8 +71,7 @@ TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
-// The game divides the bets into levels for the world hunt, and shows the current bet's level above the reels. Only a
-// bet of a higher level brings more points.
+// The game divides the bets into levels. Only a bet of a higher level brings more points.
 TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   constexpr int kSpins = 30;
   Object listener;
@@ -163,8 +162,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
-// The golden slot is a small slot machine, whose spins cost points. It has nine symbols, and after each spin the lowest
-// of them is taken out. Its prizes grow with the player's bets, until there are enough points for a spin.
+// The golden slot is a small slot machine, whose spins cost points. After each spin, the lowest symbol is taken out.
 TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
@@ -178,7 +176,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // For each spin: the number of the line that has to win (0: none), and the lowest symbol that the next spin can have.
+  // For each spin: the line that has to win (0: none), and the lowest symbol of the next spin.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -208,8 +206,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     Gather(kCost - *after->pt);
   }
 
-  // All players get a message about a grand prize of the golden slot, once. In the free games of the world hunt, there
-  // must be no such message.
+  // A grand prize of the golden slot is announced to all players once, but not during free games of the world hunt.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());

@@ -33,8 +33,8 @@ struct Shop {
   std::shared_ptr<GatewayClient> client = gateway.Welcome(std::make_unique<DeafRoad>());
 };
 
-// The game may be killed at any moment of a purchase. Afterwards, either the price is charged, the coins are paid and
-// the award is pending, or none of this has happened.
+// The game may be killed at any moment of a purchase. Afterwards, the purchase must be complete, or not have happened
+// at all.
 TEST(KilledPurchase, IsSavedCompletelyOrNotAtAll) {
   TempFolder folder;
   const std::string file = folder / "players.db";

@@ -24,8 +24,8 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// The player is 900 bets ahead: machines have paid 900 bets more than usual. A lower bet doesn't change this number. At
-// a higher bet, the same number of bets would be worth more coins. So the lead shrinks, but never below 700 bets.
+// The player is 900 bets ahead: machines have paid 900 bets more than usual. At a higher bet, this lead shrinks, but
+// never below 700 bets.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {

@@ -42,8 +42,7 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   return kinds;
 }
 
-// Higher bets bring more points for the pass. The game's tip, which is shown after a change of the bet, names the same
-// steps.
+// Higher bets bring more points for the pass, as the game's tip says.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
   constexpr int kSpins = 4;  // spins until the next points
   ServerPlayer().coins = 100'000'000;
@@ -97,8 +96,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
     likely += (holes + added / 2.0) / kHoles, big += isBig;
   }
   EXPECT_NEAR(big / kShots, likely / kShots, 0.06);
-  // The wheel draws a multiplier, and how many holes are open for the shot. Higher multipliers come less often, and
-  // with fewer open holes.
+  // Higher multipliers of the wheel come less often, and with fewer open holes.
   ASSERT_EQ(draws.size(), Told().marbleMulti.size());
   Drawn rarer{0, 0};
   for (const auto& [times, drawn] : draws) {

@@ -10,8 +10,8 @@ struct Gathered {
 };
 class EachWay : public testing::TestWithParam<Gathered> {};
 
-// Players collect for these features over many spins. If a feature were played at the last bet, a higher bet for the
-// last step alone would pay far more than was bet.
+// Players collect for these features over many spins. The feature must be played at the
+// average bet, not at the last one.
 TEST_P(EachWay, LeadsToAFeatureAtItsAverageBet) {
   constexpr std::int64_t kLow = 60'000, kHigh = 300'000;
   constexpr int kTurns = 5;

@@ -40,8 +40,7 @@ TEST(MissionCounts, ChosenFreeGamesCountAsThoseThatTheReelsBring) {
   EXPECT_EQ(did.at(kWinCoins), 0);
 }
 
-// Some machines send jackpots separately from the wins on paylines. Missions must count both: without the jackpot, this
-// spin wouldn't be a big win.
+// Some machines send jackpots separately from the wins on paylines. Missions must count both.
 TEST(MissionCounts, AJackpotIsABigWin) {
   SlotMachine machine;
   machine.jackpotsApart = true;

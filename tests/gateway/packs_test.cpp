@@ -80,12 +80,10 @@ TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
   }
 }
 
-// Two orders of the same product start before either is paid. The second one pays at least the coins that the store
-// sells for its price.
+// Two orders of the same product start before either is paid. The second one must still bring coins of the same worth.
 TEST_F(Packs, PermanentProductsAreSoldOnceAndNeverPaidForNothing) {
   constexpr std::int32_t kPack = 339;
-  // Each product, and the ID under which it is also sold at another price. Both IDs are equal if there is only one
-  // price.
+  // Each product, and the ID under which it is also sold at another price. Equal IDs: there is only one price.
   constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {{711, 715},   {712, 712},   {901, 901},
                                                              {1002, 1002}, {2201, 2205}, {2301, 2301},
                                                              {2321, 2321}, {2322, 2322}, {2402, 2401}};
@@ -115,8 +113,7 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   EXPECT_EQ(ServerPlayer().coins - before, 2 * Shown(kPack));
 }
 
-// If the player presses the login button twice, the game may send two logins over the same connection. The server must
-// send the unseen pack only once.
+// The game may send two logins over the same connection. The server must send the unseen pack only once.
 TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
   int told = 0;
   Object listener;

@@ -4,9 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// The server sends what happens at the party, and the coins that each player wins. The game shows the party, so the
-// coins must follow from it. A player may have several seats, each with a credit. A winning row pays a multiple of the
-// credit of the seat beside it. Stars can bring multipliers for all seats.
+// The server sends what happens at the party, and the coins that each player wins. These coins must follow from what
+// the game shows.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

@@ -179,8 +179,7 @@ TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
   EXPECT_FALSE(isOpen()) << "the next season has another pass";
 }
 
-// The phone's clock was weeks ahead for a while. So the season seemed to end, and its rewards came by mail. When the
-// clock is right again, the pass must still be valid for the rest of the season.
+// The phone's clock was weeks ahead for a while, so the season seemed to end. Afterwards, the pass must still be valid.
 TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
   constexpr int kPlusPass = 2201, kMonthCard = 801;

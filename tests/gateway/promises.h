@@ -5,8 +5,7 @@
 #include <string>
 #include <vector>
 
-// A promise about a number of symbols. The text "6 COINS. They lock in place ..." beside a coin's picture promises that
-// six coins start a feature.
+// A promise about a number of symbols. "6 COINS. They lock in place ..." promises that six coins start a feature.
 struct Promise {
   int symbol = 0;
   int count = 0;
@@ -14,9 +13,7 @@ struct Promise {
   // Spins with one symbol less than the promise asks for. `less`: number of these spins; `inVain`: how many of them
   // started no feature.
   int less = 0, inVain = 0;
-  // Returns true if the promise is about this symbol. Coins with different amounts have different numbers, but the same
-  // thousand. The panel names a single one of them, 2000 or 3001 for example, and its promise is about all coins of
-  // this thousand.
+  // Returns true if the promise is about this symbol. A promise about one coin is about all coins of the same thousand.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);

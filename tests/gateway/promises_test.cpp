@@ -169,8 +169,7 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
-// If the free games were played at the last bet, one spin at the highest bet would raise the value of all points that
-// were earned at low bets.
+// One spin at the highest bet must not raise the value of points that were earned at low bets.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);
@@ -217,8 +216,7 @@ TEST_F(Promises, ThePurseInKittyHookPaysFiveSpinsAtTheUsualBet) {
   EXPECT_EQ(ServerPlayer().coins - before, 5 * kBet);
 }
 
-// A new player's bets grow thirtyfold on the first evening. Rewards that stay as they were at the first bet would be
-// worth nothing by then.
+// A new player's bets grow thirtyfold on the first evening. Rewards must grow as well.
 TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   constexpr int kMerge = 0, kAll = 1;
   constexpr std::int64_t kBet = 600'000, kSome = 10;
@@ -339,8 +337,8 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   }
 }
 
-// The league ranks the player among others who play as much. With the same number of spins each week, the player ends
-// on a place in the middle. The first places need more spins than before, and fewer spins lead to the last places.
+// The league ranks the player among others who play as much. So the same number of spins each week leads to a place in
+// the middle.
 TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().level = 20;
   ServerPlayer().coins = 100'000'000;

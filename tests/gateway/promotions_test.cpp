@@ -91,8 +91,7 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
-// The sale's table shows each jackpot as a multiple of the bet, and in dollars. The jackpot pays as many coins as these
-// dollars buy. This must be at least the multiple of the bet.
+// The sale's table shows each jackpot in dollars, and as a multiple of the bet. The jackpot must be worth both.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
     ServerPlayer().level = level;

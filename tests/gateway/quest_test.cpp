@@ -61,9 +61,7 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
-// New players start on an island of their own, and stay there for a week, even if they reach many levels on the first
-// evening. Then the journey over the other islands begins. Players who have begun the journey with an older version go
-// on with it.
+// New players stay on an island of their own for a week. Then the journey over the other islands begins.
 TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {
@@ -269,9 +267,7 @@ TEST_F(QuestRules, APlaceInTheRankingPaysWhatIsShown) {
   }
 }
 
-// Each page of the album has rows of stamps. Full rows and full pages pay coins, once in each round. A full album ends
-// the round, and the next one starts with an empty album. Duplicate stamps become splinters, and ten splinters become a
-// wild stamp, which fits any place.
+// Full rows and full pages of the album pay coins, once in each round. A full album ends the round.
 TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   using namespace TravelStamps;
   constexpr int kSplinter = 30'006, kWild = 30'007, kCase = 30'008, kHolds[] = {1, 2, 3, 5};

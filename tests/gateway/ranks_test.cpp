@@ -38,8 +38,7 @@ struct RanksTest : FeaturesTest {
   }
 };
 
-// The cases are the places on both sides of each limit: the last one that rises, the first one that doesn't, and so on.
-// They include the first and the last division.
+// The cases are the places on both sides of each limit, such as the last place that rises and the first that doesn't.
 TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   const struct {
     int dan, place, next, hours;

@@ -1,5 +1,4 @@
-// Rewards depend on the player's bet. The login and the tasks are worth the same number of spins to each player. Gifts
-// grow with the bet, up to the usual bet of the player's level.
+// Rewards grow with the player's bet. Gifts grow only up to the usual bet of the player's level.
 
 #include "features_fixture.h"
 

@@ -62,8 +62,8 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
   EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 5);
 }
 
-// The first copy of a shiny stamp brings three shiny spins, and each further copy one. Shiny stamps also count for a
-// challenge: `goals` has the additional spins for 5, 9, 13, 17 and 21 different ones.
+// The first copy of a shiny stamp brings three spins, and each further copy one. `goals`: additional spins, by the
+// number of different shiny stamps
 TEST_F(StampsTest, ShinyStampsBringSpins) {
   const std::map<int, int> goals{{5, 3}, {9, 5}, {13, 8}, {17, 12}, {21, 20}};
   int expected = 0;
@@ -128,8 +128,7 @@ TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
   EXPECT_TRUE(takesFree());
 }
 
-// The player can exchange a magic stamp for a missing stamp. A mystic stamp is a weaker magic stamp, and can only
-// become a common one.
+// Players can exchange a magic stamp for any missing stamp, but a mystic stamp only for a common one.
 TEST_F(StampsTest, MagicStampsBecomeMissingStamps) {
   const struct {
     bool isMystic;

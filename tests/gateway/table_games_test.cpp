@@ -88,8 +88,8 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   EXPECT_EQ(*next->totalCredit, 1);
 }
 
-// In some table-wide games, the player first has to choose something, so a full meter doesn't start the game at once.
-// Spins before the choice, such as free spins that are left, still add to the player's credit in the game.
+// In some table-wide games, the player first has to choose something. Spins before the choice still add to the player's
+// credit.
 TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "each place can be taken only once there";
   EasyGame::waitsForChoice = true;
@@ -99,9 +99,9 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// The player leaves the machine when the meter is full. With Meter::Places, the game waits for the player, and further
-// spins fill the meter for the next game. With Meter::Credits, the game is played at re-entry, and spins don't fill the
-// meter.
+// The player leaves the machine when the meter is full:
+//   - Meter::Places: the game waits, and further spins fill the meter for the next game
+//   - Meter::Credits: the game is played at re-entry, and spins don't fill the meter
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

@@ -112,8 +112,7 @@ struct TablesTest : SdkWorld {
   Player& ServerPlayer() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
-  // The seed of the gateway's random numbers, which changes with each start. With the same seed, each start would
-  // repeat the same spins. If these retrigger free games, the free games would never end.
+  // Seed of the gateway's random numbers. It changes with each start, or each start would repeat the same spins.
   std::uint64_t seed = 5;
   TempFolder folder;
   Players* players = nullptr;

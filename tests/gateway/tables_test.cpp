@@ -25,8 +25,8 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 }  // namespace
 
-// The gateway opens a machine that the player hasn't visited yet a few frames later, because simulated players play
-// there first. In the meantime, the player chooses another machine, which opens at once.
+// A new machine opens some frames late, because simulated players play there first. Meanwhile, the player chooses
+// another machine.
 TEST_F(TablesTest, ThePlayerSitsAtTheMachineChosenLast) {
   constexpr std::int32_t kNewMachine = 1003, kKnownMachine = 1000;
   std::int32_t played = 0;

@@ -1,5 +1,4 @@
-// Checks that each machine's replies follow the rules that players can read. Plays some thousand random spins and all
-// wishes in tests/themes/theme10000/turns.txt, and examines every reply.
+// Checks that each machine's replies follow the rules that players can read.
 
 #include <gmock/gmock.h>
 
@@ -19,27 +18,22 @@ namespace {
 
 // For each rule, by its name in `Expect`: the machines that may break it. The comments say why they do.
 const std::map<std::string, std::string_view> kExceptions = {
-    // In these machines, symbols change before the lines pay, and the reply only has the symbols from before the
-    // change. Added wilds alone are no reason for an exception: the reply names their cells.
+    // In these machines, symbols change before the lines pay, but the reply only has the symbols from before.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
-    // The win is more than the sum of paylines and jackpots: coins on the reels pay, too, or a prize in the machine's
-    // own message.
+    // Here, the win also includes coins on the reels, or a prize in the machine's own message.
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
-    // The number of free spins should fall by one with each spin. In these machines, a prize can also end the free
-    // games early, or start them again.
+    // In these machines, a prize can end the free games early, or start them again.
     {"free spins", "10010 10038 10052 10059"},
-    // This number of symbols doesn't always start a feature. The symbols also have to be in a row, or on the same
-    // board, or the last reel needs another symbol.
+    // These symbols also have to be in a row or on the same board, or the last reel needs another symbol.
     {"8 of 2011 bring something", "10011"},
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // Three of these symbols don't always start a feature. They also have to be in a row or on the same board, or they
-    // turn a wheel, which may pay coins at once instead.
+    // These symbols also have to be in a row or on the same board, or they turn a wheel, which may pay coins instead.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Three scatters may win more free games than the panel says, because some scatters count as two.
     {"3 of 2001 win free games", "10034"},
@@ -50,16 +44,13 @@ const std::map<std::string, std::string_view> kExceptions = {
     // `bonusExtras` lists the cells of coins. Some of these cells are no longer on the reels, because the upper rows
     // have closed.
     {"bonusExtras lies on the reels", "10004"},
-    // These lists may name a cell twice. In 10023, a wild can land on another wild and multiply it. In 10029, a spin
-    // has several steps, and each step adds its cells.
+    // A list may name a cell twice if a wild lands on another one (10023), or if a spin has several steps (10029).
     {"wildAddOrder names each once", "10023"},
     {"blueWildAddOrder names each once", "10023"},
     {"posList names each once", "10029"},
 };
 
-// How a machine's coins are numbered, to check the last board of a hold-and-spin. With `first` 3000 and `tenths` 1, the
-// coin 3005 is worth 5 tenths of the bet. Boards with other symbols aren't checked, because these symbols may raise the
-// coins' worth.
+// How a machine's coins are numbered. With `first` 3000 and `tenths` 1, the coin 3005 is worth 5 tenths of the bet.
 struct Coins {
   std::string_view machine;
   int first = 0, tenths = 1;
@@ -81,8 +72,7 @@ constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueW
                                           "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
                                           "redWildNum", "resetWildNum",   "respinMulti"};
 
-// Fields that may be 0 in all replies. Neither the game nor the gateway uses them, or they only change when the player
-// is far up on the machine's map.
+// Fields that may be 0 in all replies, because they are unused or rarely change.
 constexpr std::string_view kSilent[] = {
     "avgBet",          "clickFlag",   "collectStatus",     "extraMulti", "extraSpins",
     "extraStickyWild", "fgTimes",     "moreWild",          "replicate",  "ngWheelList",
@@ -221,8 +211,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       symbol = next;
     }
     if (count < 3) return {};
-    // A line with nothing but wilds pays what the table says for wilds. If wilds aren't in the table, it pays like the
-    // best symbol.
+    // A line of wilds alone pays what the table says for wilds. If wilds aren't in the table, it pays like the best
+    // symbol.
     auto pays = machine.pays.find(symbol.value_or(machine.wilds.front()));
     if (pays == machine.pays.end())
       pays = std::ranges::max_element(machine.pays, {}, [](const auto& pay) { return pay.second; });
@@ -301,7 +291,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
   }
 
   // Checks that won jackpots pay what the bonus has shown before. If a jackpot is won twice, only its first win is
-  // compared, since the jackpot starts again after it.
+  // compared.
   void JackpotsPayWhatTheyShow() {
     if (now["featureList"].back() != FEATURE_BONUS_GAME) return;
     std::map<int, std::int64_t> shown;
@@ -403,8 +393,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
         if (std::ranges::count(kSettings, name) == 0) Expect(meter.still < kStill, name + " changes", meter.says);
       }
   }
-  // Returns the sum of all numbers in a value. Leaves out the fields "bet", which only say to which bet the other
-  // numbers belong.
+  // Returns the sum of all numbers in a value, without the fields "bet".
   static double SumOf(const json& value) {
     double sum = value.is_number() ? value.get<double>() : value == true;
     if (value.is_structured())

@@ -114,8 +114,8 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   }
 }
 
-// The player plays on after midnight, when a new treasure week starts, and the game doesn't request the new week's
-// keys. The mission of the new week's first day must still bring its key.
+// The player plays on after midnight, when a new treasure week starts. The first day's mission must bring a key of the
+// new week.
 TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -210,9 +210,7 @@ TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   EXPECT_GE(won, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// Each chest has seven keys, one for each day of the week. Only one of them opens the chest; the keys that weren't
-// tried are then sold for coins. If the right key is missing, the chest stays closed, and the last wrong key pays a
-// consolation.
+// One of seven keys opens the chest. If this key is missing, the last wrong key pays a consolation.
 TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;
   for (int kind = 0; kind < kKinds; ++kind) {

@@ -55,8 +55,7 @@ struct OnDevice : World {
     RunUntil([&] { return done; });
   }
 
-  // Runs frames until `holds` returns true. The frames follow each other at once, without waiting for real time to
-  // pass. Only missing web replies are waited for, before each frame.
+  // Runs frames until `holds` returns true, without waiting for real time to pass.
   template <class Holds>
   void RunUntil(Holds holds, double frame = 0.1) {
     for (int i = 0; i < 5000 && !holds(); ++i) {

@@ -154,8 +154,7 @@ TEST_F(Downloads, AFileThatSeveralNeedIsLoadedOnce) {
   EXPECT_THAT(other.calls, ElementsAre("fail -2"));
 }
 
-// The setting RgType 2 allows to request the same file twice at the same time. The second request downloads nothing
-// itself, but waits for the first one. It must still end.
+// With the setting RgType 2, a second request for the same file waits for the first one. It must still end.
 TEST_F(Downloads, RequestsMayWaitForOthers) {
   BaseConfigManager::Instance().RgType = 2;
   site.Add("1", "common", "common");

@@ -78,8 +78,8 @@ TEST_F(Downloader, ContinuesPartialFilesUntilTheyAreWhole) {
   }
 }
 
-// The server's file is shorter than its list says. So a partly downloaded file can't be continued. It must be deleted,
-// or no later download would work.
+// The server's file is shorter than its list says. The partly downloaded file must be deleted, or no later download
+// would work.
 TEST_F(Downloader, StartsAgainIfTheServerLacksTheRange) {
   std::string offered = content.substr(0, 500);
   const std::string site = Folders::Data() + "/files";

@@ -20,8 +20,7 @@ TEST_F(Downloads, AreWholeWheneverTheProgramIsKilled) {
     return Files::Read(persistent + "files.txt");
   };
   const auto killed = [&] {
-    // The file is replaced before the list. So while the list still has the old version, the file may already be the
-    // new one.
+    // The file is replaced before the list. So the file may already be new while the list is still old.
     EXPECT_THAT(Files::Read(persistent + "machine/a"), testing::AnyOf("old", "new machine/a"));
     const FileItems listed = ParseXZFilesToData(Files::Read(persistent + "files.txt"));
     EXPECT_TRUE(listed.Contains("machine/a"));

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 TEST(HoldSpins, CoinsThatLandBringSpinsBack) {
-  // In the first respin, nothing lands. In the second, two coins land. In the third, a coin only gets a higher value,
-  // which doesn't count as a new coin.
+  // Nothing lands in the first respin, and two coins in the second one. In the third respin, a coin only gets a higher
+  // value.
   const std::vector<Grid> boards = {{{7, 0}, {0, 0}}, {{7, 0}, {0, 0}}, {{7, 0}, {5, 5}}, {{9, 0}, {5, 5}}};
   struct {
     HoldRules rules;

@@ -12,9 +12,7 @@ TEST(WolfHouses, SawsRunToTheRightEdge) {
   EXPECT_EQ(AfterSaws(reels, 3), (Grid{{0, 0, 0}, {0, 1, 0}, {0, 1, 0}, {0, 2, 0}, {0, 2, 0}}));
   const Grid high = AfterSaws(reels, 6);
   for (std::size_t x = 0; x < high.size(); ++x) EXPECT_EQ(high[x][4], high[x][1]) << x;
-  // Symbol 30 becomes a saw, which improves the frames in its own cell and in all cells to the right. So four saws
-  // improve the frame in the last cell: to straw, wood, and bricks. Bricks are the best frame, so the fourth saw
-  // changes nothing.
+  // Each saw (symbol 30) improves the frames in its own cell and to the right: to straw, to wood, and to bricks.
   EXPECT_EQ(AfterSaws({{30}, {30}, {30}, {30}, {1}}, 1).back().front(), kBricks);
 }
 
@@ -45,8 +43,7 @@ TEST(Mansion, TheLightRunsThroughAllLowerRoomsFirst) {
       EXPECT_TRUE(run[i] >= 1 && run[i] <= Mansion::kRooms);
     }
   }
-  // LightRun returns the rooms through which a light runs. It must never stay in the same room for two steps, even if
-  // all random numbers are zero.
+  // A light runs through the rooms. It must never stay in a room for two steps, even if all random numbers are zero.
   const std::vector<int> stuck = Mansion::LightRun(1, 10, [] { return 0.0; });
   for (std::size_t i = 16; i < stuck.size(); ++i) EXPECT_NE(stuck[i], stuck[i - 1]);
 }

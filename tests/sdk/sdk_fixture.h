@@ -26,8 +26,7 @@ inline void PrintTo(Transport transport, std::ostream* out) {
 }
 
 struct SdkWorld : World {
-  // Records all messages that the gateway gets. Comes before the gateway's other parts, so that no message is missed.
-  // If there are several Ears, only the latest one records.
+  // Records all messages that the gateway gets. If there are several Ears, only the latest one records.
   struct Ear : GatewayPart {
     explicit Ear(SdkWorld& world) : world(world) { world.ear = this; }
     bool Received(GatewayClient&, const GatewayMessage& message) override {
@@ -92,8 +91,7 @@ struct SdkWorld : World {
   void RunFor(double seconds) {
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) Frame();
   }
-  // Runs frames until `holds` returns true. Returns false after ten seconds. If real sockets are used, frames pass more
-  // slowly, because sockets need real time.
+  // Runs frames until `holds` returns true. Returns false after ten seconds.
   template <class Condition>
   bool Until(Condition holds) {
     for (const double end = Time::RealNow() + 10; !holds();) {

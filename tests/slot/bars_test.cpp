@@ -117,8 +117,7 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
 
-// The bar starts to count up a win with the first event, AddTotalWinEvent. If a big-win celebration closes before the
-// end of the count, BottomRollingEvent follows. The bar must then still reach the whole sum.
+// A big-win celebration may close before the bar has counted up the win. The bar must then still reach the whole sum.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   constexpr std::int64_t kWon = 5000;  // so little that the sum grows by less than a hundred in each frame
   Enter();
@@ -163,8 +162,7 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// The title of a celebration must fit the sum below it: `kBelow` has the largest sum for each title, in bets. NICE WIN
-// fits any sum, because its sum also includes the turn's earlier wins.
+// The title of a celebration must fit the sum below it. `kBelow`: the largest sum for each title, in bets
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -249,8 +247,7 @@ TEST_F(Bars, TheNextPlayerHasSeparateBetsAndSpeed) {
   EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
-// A celebration with the title NICE WIN begins to count at the sum of the turn's earlier wins. Celebrations of larger
-// wins begin at zero.
+// The title NICE WIN begins to count at the sum of the turn's earlier wins. Celebrations of larger wins begin at zero.
 TEST_F(Bars, AWinIsCountedFromItsBeginning) {
   struct Win {
     std::int64_t bets, before, begins;

@@ -260,8 +260,7 @@ TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   EXPECT_EQ(held.At({2, 1})->Position(), board->GetCell(2, 1)->Position());
 }
 
-// A cell's symbol may exist three times: on the reel, animated above the reel, and brought forward to a higher layer.
-// Only the highest one may be visible, also after the board was hidden and shown again.
+// A cell's symbol may exist on the reel, above the reel, and on a higher layer. Only the highest one may be visible.
 TEST_F(Board, NothingIsVisibleBehindALiftedSymbol) {
   MakeBoard(1);
   Land({{1, 2, 3}});
@@ -279,8 +278,7 @@ TEST_F(Board, NothingIsVisibleBehindALiftedSymbol) {
   EXPECT_TRUE(board->Reels[0]->RowAt(0)->ActiveSelf());
 }
 
-// A symbol can be shown by a moving copy above its reel. GetCell returns what the player sees: this copy, or the symbol
-// on the reel.
+// GetCell returns what the player sees: the symbol on the reel, or a moving copy above the reel.
 TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   MakeBoard(2);
   board->StartSpin();
@@ -320,8 +318,7 @@ TEST_F(Board, SymbolsThatMayWinAFeatureMoveAfterLanding) {
   EXPECT_TRUE(board->Reels[2]->RowAt(0)->ActiveSelf());
 }
 
-// A machine can shrink symbols into a corner of their cells, so that the cells have room for another picture. Later,
-// the symbols grow back.
+// A machine can shrink symbols into a corner of their cells, to make room for another picture.
 TEST_F(Board, SymbolsAboveTheBoardShrinkAndGrowBack) {
   MakeBoard(2);
   Land({{1, 2, 3}, {4, 5, 6}});

@@ -21,8 +21,7 @@ TEST_F(AutoClick, PressesOnceWhenItsTimeIsOver) {
   button.node->pivot = {0.5F, 0};
   Run(2.9);
   EXPECT_FALSE(HasShade(button));
-  // The button waits for 3 seconds. Then a shade grows for 7 seconds, until the button clicks itself. Now half of these
-  // 7 seconds are over.
+  // After 3 seconds, a shade grows for 7 seconds, until the button clicks itself. Now half of these 7 seconds are over.
   Run(3.6);
   ASSERT_TRUE(HasShade(button));
   EXPECT_NEAR(button.node->Find("Mask")->Get<Image>()->fillAmount, 0.5F, 0.01F);

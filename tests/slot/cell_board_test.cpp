@@ -79,8 +79,7 @@ TEST_F(Cells, LandFromColumnToColumnAndFromCellToCell) {
     EXPECT_NEAR(time - stops[Cell{}], 0.5 * at.x + 0.1 * (2 * at.x + at.y), 0.04) << at.x << " " << at.y;
 }
 
-// During a feature, a machine keeps its board in the phase SplashType::LineAfter, so that the player can't start a
-// spin. The cells of the feature must turn all the same.
+// The phase SplashType::LineAfter keeps the player from starting a spin. The cells of a feature must turn all the same.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);
   board->SplashChangeState(SplashType::LineAfter, true);

@@ -42,8 +42,7 @@ TEST_F(Layouts, ReelsOfOneCellAreInRowsWithAWindowEach) {
   sort.SetReelParentOffset(1, 2, {5, 6});
   EXPECT_EQ(sort.reelsParents[2]->anchoredPosition, (Vec2{5, -369}));
 
-  // Reels are visible through windows. The reels must be in the same places, whether several share a window or each has
-  // its own (BY_REEL).
+  // Reels are visible through windows. The reels must be in the same places, even if each has its own window (BY_REEL).
   const auto places = [&] {
     std::vector<Vec2> all;
     for (const Ref<UISGReel>& reel : board->Reels) all.push_back(reel->node->Position());

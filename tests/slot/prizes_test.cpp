@@ -84,8 +84,7 @@ TEST_F(Walk, StopSkipsNoPrize) {
   EXPECT_EQ(sum, 121);
 }
 
-// The bonus wins the jackpot 1 three times. The spin before the bonus has won it, too, and the player has collected it
-// there. This must not count as one of the bonus's three wins.
+// The spin before the bonus has also won jackpot 1. This must not count as one of the bonus's three wins.
 TEST_F(Prizes, EachJackpotIsShownOnceDespiteReentry) {
   const Ref<ISlotGameSystem> game = GameApp::Interface().GetSystem<ISlotGameSystem>();
   const auto told = [] {

@@ -249,8 +249,8 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const Case cases[] = {
       {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
       {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
-      // The first three reels have six bonus symbols, and the rule only counts up to five. So the last two reels can't
-      // win more, and aren't lit. But they still stop two seconds late, because the third reel does.
+      // The first three reels already have more bonus symbols than count. So the last two reels aren't lit, but still
+      // stop late.
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {
@@ -263,8 +263,8 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
 }
 
-// Two rules would make reels turn longer: four coins (30) or two scatters (20). The coins are complete one reel
-// earlier, so only their rule counts.
+// Two rules would make reels turn longer: four coins (30) or two scatters (20). Only the rule for coins counts, because
+// the coins are complete earlier.
 TEST(Anticipation, OnlyOneKindIsWaitedFor) {
   const AnticipationRule scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
   const AnticipationRule coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};

@@ -40,8 +40,7 @@ TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {
   net.UnRegister();
 }
 
-// After a reconnect, a spin without a reply is sent again, but only once: the server may have received it already, and
-// would take another bet.
+// After a reconnect, a spin without a reply is sent again, but only once. Each request may cost another bet.
 TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   Login();
   LoginResult();
@@ -63,8 +62,8 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.UnRegister();
 }
 
-// Servers other than the built-in gateway may only report that a feature has ended, and not what it has paid. The game
-// must then add the feature's win to the turn's win by itself.
+// Some servers only report that a feature has ended, and not what it has paid. The game must then add the win by
+// itself.
 TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   struct Told : SlotGameNet {
     using SlotGameNet::RspCollectCoin;
@@ -118,9 +117,8 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// The game saves how much of a reply the player has seen, and recognises the reply by its time. Servers other than the
-// built-in gateway send no time. Even so, a new spin must start without progress, even if it has the same result, and
-// re-entry must keep the progress.
+// The game recognises a reply by its time, but some servers send no time. Even so, a new spin must start without
+// progress, and re-entry must keep the progress.
 TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

@@ -202,8 +202,7 @@ TEST_F(Shipped, TheTextsLeadToTheStartOfTheGame) {
   game.Expect("StartScreen/status", "Loading ...");
   game.Expect("StartScreen/status", "Started");
   EXPECT_EQ(failures, std::vector<std::string>{});
-  // The configurations of product and launcher have the same version, so nothing has to be cleared. Only the file with
-  // the version was written.
+  // The versions are equal, so nothing has to be cleared. Only the file with the version was written.
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Persistent()))
     if (entry.is_regular_file()) files.push_back(Files::NameOf(entry.path().native()));

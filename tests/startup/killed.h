@@ -7,14 +7,16 @@
 
 enum class Ended { Killed, ByItself, NotTraced };
 
-// Runs `program` in a separate process. Kills the process right before it changes a file for the n-th time. `change` is
-// n, and begins at 1.
+// Runs `program` in a separate process, and kills it right before a change to a file. `change`: number of this change,
+// from 1
 Ended RunAndKill(int change, const std::function<void()>& program);
 
-// Tests that a start of the game can be interrupted at any time. Runs `start` and kills it before its first change to a
-// file, then runs it again to its end. `look` must return the same as after a start without interruption. Then does the
-// same for the second change, and so on. `prepare` is called before each round, and `killed` right after the process
-// was killed. Returns how often it was killed; 0 if the system doesn't allow this.
+// Tests that a start of the game can be interrupted at any time. Kills `start` before each change to a file in turn,
+// and then runs it again to its end.
+//   - `prepare`: called before each round
+//   - `killed`: called right after the process was killed
+//   - `look`: must return the same as after a start without interruption
+// Returns how often the process was killed; 0: the system doesn't allow this
 template <class Look>
 int KillEverywhere(const std::function<void()>& prepare, const std::function<void()>& start, Look look,
                    const std::function<void()>& killed) {

@@ -159,8 +159,8 @@ TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
     const int kills = KillEverywhere(
         prepare, [&] { Start(product); }, [&] { return Read(); }, [&] { EXPECT_EQ(Read().at("files/saved"), "mine"); });
     if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
-    // The start was killed before each of its changes to files. More than ten changes mean that the deletion of the
-    // downloads is among them.
+    // The start was killed before each change to a file. More than ten changes: the deletion of the downloads is among
+    // them.
     EXPECT_GT(kills, 10);
     EXPECT_EQ(Read().at(version), "12");
     EXPECT_FALSE(Read().contains(bundles + "lobby"));

@@ -1,5 +1,4 @@
-// Re-entry at a dialog for a jackpot or more free games, or at a wheel or a door that waits for a press: the player
-// finds it again.
+// Re-entry at a dialog, a wheel or a door that waits for a press. The player must find it again.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -81,8 +80,7 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
   EXPECT_FALSE(isTold);
 }
 
-// After re-entry, the game may repeat the part of a bonus that pays its jackpots. The dialogs of jackpots that the
-// player has already collected must not come again.
+// After re-entry, the dialogs of jackpots that the player has already collected must not come again.
 struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // the last jackpot dialog, such as "Effect_10070_JP_MINOR"

@@ -31,8 +31,8 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   EXPECT_LT(stopped + kSaved, shows(false));
 }
 
-// A tap on the reels works like a press on STOP. For a board that only the bonus has, the area for these taps is moved
-// there. After the bonus, the area must be back where it was.
+// A tap on the reels works like a press on STOP. After a bonus with its own board, the area for taps must be back in
+// its place.
 struct Tapped {
   const char *machine, *wish, *board;
 };

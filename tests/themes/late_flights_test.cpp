@@ -5,9 +5,9 @@
 #include "screen_log.h"
 
 struct Flight {
-  // `ofOther`: an earlier spin with another bet. `wish`: the spin to test, whose coins still fly when the player
-  // chooses the other bet. `place`: the part of the screen that shows how much was collected with the chosen bet. It
-  // must show less for the other bet.
+  // `ofOther`: an earlier spin with another bet
+  // `wish`: the spin to test; its coins still fly when the player chooses the other bet
+  // `place`: the part of the screen that shows how much was collected with the chosen bet
   const char *machine, *ofOther, *wish, *place;
 };
 struct LateFlights : MachineFixture, testing::WithParamInterface<Flight> {
@@ -32,8 +32,7 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   game.Wait(3);
   const std::string ofOther = choose(*other);
   choose(played);
-  // The coins must still fly when the turn is over. If the spin wins something, the payment takes too long for that, so
-  // spins again.
+  // The coins must still fly when the turn is over. A win would take too long for that, so spins again after a win.
   for (std::int64_t before = 0; before == 0 || Coins() > before - played;) {
     before = Coins();
     PlayTurn(GetParam().wish);

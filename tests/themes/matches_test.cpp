@@ -22,8 +22,7 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   JackpotMatches() : MachineFixture(GetParam().machine) {}
   // True in the larger kind of match, which also has the jackpot DOUBLE. A new player may get either kind.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
-  // Each jackpot has a row of three lamps, one for each open tile with this jackpot. Returns the jackpots in the order
-  // of these rows.
+  // Returns the jackpots in the order of their rows of lamps.
   std::vector<std::string> Jackpots() const {
     if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};
     return {"MINI", "MINOR", "MAJOR", "GRAND"};

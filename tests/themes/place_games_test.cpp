@@ -1,5 +1,4 @@
-// Table-wide games that start when players have taken all seats: the wolf's square (machine 10019), the hamster's mine
-// (10021), and the salon's falling balls (10024). Each step must show what the server has sent.
+// Table-wide games that start when players have taken all seats. Each step must show what the server has sent.
 
 #include "api/account.h"
 #include "api/slot.h"
@@ -139,8 +138,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  // Before a round, some players may be drawn, whose credits are then doubled. During this draw, the light is still at
-  // the previous round's multiplier.
+  // Lucky players are drawn before a round, when the light is still at the previous round's multiplier.
   const auto beLucky = [&](int round) {
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;
@@ -213,8 +211,7 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      // When no spins are left, a lucky player is drawn and gets one more. If this spin hits a cell for the player,
-      // another one follows.
+      // When no spins are left, a lucky player is drawn and gets one more.
       if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;
     } else {
       std::string all;

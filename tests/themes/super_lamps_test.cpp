@@ -1,5 +1,4 @@
-// Lamps that lead to a super bonus: as many burn as the server says, but none at a bet that can't light them, and none
-// once the bonus is over.
+// Lamps that lead to a super bonus. As many must burn as the server says, but none at a bet that can't light them.
 
 #include "api/bets.h"
 #include "api/slot.h"

@@ -97,8 +97,9 @@ struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 
-// Shows a pop-up by opening its panel. A test can choose two panels with other results: for `declined`, no panel opens,
-// and Show returns false. For `promised`, no panel opens, but Show returns true.
+// Shows a pop-up by opening its panel, except for two panels that a test can choose:
+//   - `declined`: no panel opens, and Show returns false
+//   - `promised`: no panel opens, but Show returns true
 int declined = 0, promised = 0;
 template <int panel>
 bool Show(PopScene) {
@@ -135,8 +136,8 @@ struct Series : PanelFixture {
     switches.sort.ctrlGiftNumLst[i] = perRun;
     switches.sort.ctrlTimesLst[i] = perDay;
   }
-  // Shows a series of pop-ups, and closes each one. Returns their names. "over" at the end means that the game has
-  // announced the end of the series.
+  // Shows a series of pop-ups, and closes each one. Returns their names. "over": the game has announced the end of the
+  // series
   std::string Play(PopScene scene) {
     series.PopSceneUI(scene, true);
     return CloseAll();
@@ -184,8 +185,7 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   EXPECT_EQ(TakeLog(), "over ");
 }
 
-// The player presses a button on the first pop-up, which leads to another page. The next pop-up must not appear before
-// the player has left this page.
+// A button on the first pop-up leads to another page. The next pop-up must wait until the player has left this page.
 TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
@@ -263,8 +263,8 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   EXPECT_EQ(TakeLog(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
-// A series of pop-ups for the lobby waits for information on the player's first purchase. When it arrives, the player
-// may already be in a machine. The series must not appear there.
+// When this series of pop-ups for the lobby is ready, the player is already in a machine. The series must not appear
+// there.
 TEST_F(Series, StartOnlyWhereTheyWereRequested) {
   Configure(PopScene::Login, {kSigned});
   GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // acts like a machine whose reels stand still

@@ -31,8 +31,7 @@ struct Welcome : GameFixture {
 TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   LogIn("welcome day 2 1\n");
   const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
-  // All tasks are complete. Each day has five of them, and days are counted from 0. So on day 2, the rewards of three
-  // days can be collected. Later days are still locked.
+  // Each day has five tasks, and all are complete. Day 2 is the third day, so 15 rewards can be collected.
   EXPECT_EQ(waiting(), 15);
   const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
@@ -251,8 +250,8 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "the step has used five items";
 }
 
-// The first spin wins 20 bets. This fulfils two tasks: a big win, and 200,000 won coins. The later spins fulfil the
-// task to make bets. The task to win free games is the last one.
+// The first spin fulfils two tasks, and the later spins fulfil the task to make bets. The task to win free games is the
+// last one.
 TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
   Player::newcomer.level = 12;

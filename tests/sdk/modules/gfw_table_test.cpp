@@ -83,8 +83,7 @@ TEST_F(TableTest, NothingHappensBeforeTheMachineIsThere) {
   RunFor(0.1);
   EXPECT_EQ(TakeLog(), (Lines{"enter True 8", "game 3000 "}));
 
-  // The player moves to another table. Messages for a machine wait only until the machine has registered. This machine
-  // has registered already, so its messages must be delivered at once.
+  // The player moves to another table. The machine has registered already, so its messages must be delivered at once.
   Play("when 200 send 200 vexosdk.Ans_Pro_OnEnterTable { roomID: 9 tableName: \"U\" players { userID: 123456 } }");
   table.ReqEnterTable(1001, true, -1, -1, -1, 0, "");
   Ask("send 302/3001");

@@ -181,9 +181,7 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  // Each "|" is the end of a frame. The commands 302 and 320 take turns, with one message each. When the command whose
-  // turn it is has no message, the frame ends. There are two messages 320 and no message 302, so each frame has one
-  // message at most.
+  // Each "|" is the end of a frame. The commands 302 and 320 take turns, so each frame has at most one message 320.
   EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();

@@ -15,8 +15,8 @@
 
 using namespace std::string_literals;
 
-// Tests a gateway whose process has no free file handles. A client that connects then is accepted as soon as there is a
-// free one. Until then, the gateway must not try again and again, which would keep the processor busy.
+// A gateway without free file handles can't accept clients. It must not try again and again, which would keep the
+// processor busy.
 TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
   if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   GatewayServer server;

@@ -31,8 +31,7 @@ struct WinShows : PanelFixture {
   Ref<IEffect3DSystem> shows = GameApp::Interface().GetSystem<IEffect3DSystem>();
   WinShows() { Templates::Add<Display>("UIThreeScoreMove"); }
 
-  // Plays the effect for a win, and returns how many seconds it took. The calls that the machine's display got are then
-  // in `Display::story`.
+  // Plays the effect for a win, and returns how many seconds it took.
   double Play(EnumEffect3DType type, int bet, std::int64_t total) {
     Display::story.clear(), Display::counted = 0, Display::begun = Time::Now();
     double length = 0;

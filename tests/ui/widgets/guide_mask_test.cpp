@@ -28,8 +28,8 @@ struct Masks : World {
     panel->Fill();
     mask = panel->Add<GuideMask>();
   }
-  // Presses a corner of the highlighted control, and the middle of the other control. Returns the number of clicks on
-  // each: "10" if only the highlighted one was clicked.
+  // Presses the highlighted control and the other one. Returns the clicks on each: "10" if only the highlighted one was
+  // clicked.
   std::string Press() {
     inside = outside = 0;
     player.TapAt(Input::WorldToScreen(shown->node->ToWorld({98, 48})));
@@ -38,8 +38,7 @@ struct Masks : World {
   }
 };
 
-// The mask has a hole for the highlighted control. All of this control must react to presses, even if the hole has
-// another shape. Nothing else may react.
+// The mask has a hole for the highlighted control. All of this control must react to presses, and nothing else.
 TEST_F(Masks, LetPressesThroughToTheirTarget) {
   EXPECT_EQ(Press(), "11");
   mask->CreateRectangleMask(shown->node, -40);

@@ -268,8 +268,7 @@ TEST_F(Lists, SnapToWholeRows) {
   }
 }
 
-// When a row has moved out of the list, the list fills all rows again. The other rows must not jump to new positions,
-// and the row that moved out must be used for another entry.
+// After a row has moved out of the list, it must be used for another entry. The other rows must not jump.
 TEST_F(PanelFixture, ARowThatSlidesOutMakesRoomForTheNextAndCanBeUsedAgain) {
   Node* const list = Node::Create("list", AddCanvas("screen"));
   list->sizeDelta = {300, 400};

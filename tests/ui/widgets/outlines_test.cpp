@@ -26,8 +26,7 @@ TEST_F(Outlines, WidenEachLetterWithItsPicture) {
     EXPECT_FLOAT_EQ(large.width, small.width + 6);
     EXPECT_FLOAT_EQ(large.height, small.height + 6);
     for (std::size_t k = i; k < i + 3; ++k) {
-      // The letter with an outline is larger, so it has to show more of its picture. The scale of the picture must not
-      // change.
+      // A letter with an outline is larger, and shows more of its picture. The picture's scale must not change.
       const float perUnit = (after[k].uv2.x - after[k].uv1.x) / small.width;
       EXPECT_NEAR(after[k].uv.x - before[k].uv.x, perUnit * (after[k].position.x - before[k].position.x), 1e-5);
     }

@@ -13,8 +13,7 @@ struct ScreenFit : PanelFixture {
   const DeviceFacts before = Device();
   ~ScreenFit() override { Device() = before; }
 
-  // Sets the size of the screen. If `match` is 0, the interface is scaled to the width of the design; if it is 1, to
-  // its height.
+  // Sets the size of the screen. The interface is scaled to the width of the design (`match` 0) or to its height (1).
   void Screen(int width, int height, Vec2 design, float match) {
     Device().screenWidth = width, Device().screenHeight = height;
     UIRoot::Instance().CanvasScaler->SetReference(design, match);
