@@ -92,8 +92,7 @@ void Database::Open(const std::string& file) {
   const int result = sqlite3_open(file.c_str(), &base);
   base_.reset(base);
   if (result != SQLITE_OK) Fail(base, file);
-  // With these settings, saved data survives if the program is killed, but perhaps not if the computer fails. Safer
-  // settings would be too slow.
+  // Faster settings: saved data survives if the program is killed, but perhaps not if the computer fails.
   for (const char* const setting : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = OFF"})
     sqlite3_exec(base, setting, nullptr, nullptr, nullptr);
 }

@@ -4,8 +4,7 @@
 //   co_await DelayManager::WaitTimeAsync(0.3f);
 //   DelayManager::WaitTime(2, [] { ... });
 //
-// When a machine ends or a scene is loaded, all pending waits are dropped, without calling their callbacks. An object
-// may be destroyed during a wait, so refer to it by a Ref.
+// When a machine ends or a scene is loaded, all pending waits are dropped, without calling their callbacks.
 
 #include <functional>
 

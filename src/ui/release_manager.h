@@ -1,10 +1,7 @@
 #pragma once
-// Loads single assets by name: shared templates, pictures, configurations of features. They stay loaded until the scene
-// ends.
+// Loads single assets by name. They stay loaded until the scene ends.
 //
 //   ReleaseManager::Instance().LoadJson("GoodsConfig", {}, [this](const AssetRef<TextAsset>& text) { ... });
-//
-// An empty name has no effect. If an asset is missing, this is logged, and `errCallback` is called.
 
 #include <functional>
 

@@ -440,7 +440,7 @@ void ChallengeHall::AddWishes() {
   };
   wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
   wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
-  // Starts the merge game at the last order of a level, with all items for this order. 7: only the final prize is left.
+  // Starts the merge game at the last order of a level, with all items for this order. 7: at the final prize.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = kPlays;

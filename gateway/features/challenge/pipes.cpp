@@ -56,7 +56,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds the won pieces to a pipe. If they win a key, it opens a chest, or brings coins if the player has no chest.
+// Adds the won pieces to a pipe. They may win a key, which opens a chest, or else brings coins.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;

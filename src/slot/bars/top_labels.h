@@ -1,12 +1,8 @@
 #pragma once
 // The small panel below the coins in a machine. It shows one label at a time: players at the table, league, group match
-// or pyramid. Some events show another label for a while.
-//
-// The content of a label comes from its feature, which registers a component for the label's template:
+// or pyramid. Each label's feature registers a component for the label's content:
 //
 //   Templates::Add<UIThemeRank>("UIThemeRank");
-//
-// A label without a component is never shown.
 
 #include "api/base_classes.h"
 #include "api/top_labels.h"

@@ -7,8 +7,8 @@
 #include "slot/board/slot_game.h"
 
 struct ThreeReels {
-  // Creates the board with symbols 1 to `symbols`. `symbol`: first part of their templates' names, such as
-  // "Symbol_BonusSlot_". Call this after the panel has opened, because an opening panel pauses its boards.
+  // Creates the board, after the panel has opened. `symbol`: first part of the symbols' template names, such as
+  // "Symbol_BonusSlot_".
   static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                             int lowest = 1);
 

@@ -31,8 +31,7 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // All boards need about the same number of rows, so that they stop at about the same speed. With fewer than two
-    // hidden rows, the lowest symbol would disappear too early.
+    // Hidden rows. Boards with few visible rows have more of them, so that all boards stop at about the same speed.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);

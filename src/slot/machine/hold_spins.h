@@ -14,8 +14,6 @@
 //   };
 //
 //   respin->cells = &AddCellBoard(board, 5, 4, 1010);  // slot/machine/boards.h
-//
-// The screen needs a node "Respins" with a text "TextRespins".
 
 #include "engine/element.h"
 #include "rules/hold_spins.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The jackpots above a machine's reels. Their amounts depend on the bet, and grow with time. A jackpot is locked while
-// the bet is too low; a press on it raises the bet.
+// The jackpots above a machine's reels. A jackpot is locked while the bet is too low.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromLayout({0, 1});
@@ -31,8 +30,8 @@ class JackpotBar : public AbstractMonoController {
     bool isFixed = false;                 // true: a fixed multiple of the bet, which never grows
   };
   void Fill(std::vector<Row> rows);
-  // Creates a row for each text "textJp0", "textJp1" and so on, from number `first` on. Optional nodes for each row:
-  // "buttonUnLock0", "jpLockMask0", "objectUnlock0", "objectLock0", "unlockEffect0", "lockEffect0".
+  // Creates a row for each text "textJp0", "textJp1" and so on, from number `first` on. Optional nodes of a row:
+  //   "buttonUnLock0", "jpLockMask0", "objectUnlock0", "objectLock0", "unlockEffect0", "lockEffect0"
   void FillFromLayout(std::set<int> fixed = {}, int first = 0);
 
   // Registers a text about the largest jackpot. While this jackpot is locked, the text asks for a higher bet.

@@ -1,13 +1,10 @@
 #pragma once
-// The main view of every machine, and the base class of its states, such as the base game or free games. The view
-// passes each step of a turn to the current state. No spin can begin during a step.
+// The main view of every machine, and the base class of its states, such as the base game or free games.
 //
 //   class UITheme_10058 : public MachineView {
 //     std::vector<Ref<SlotGame>> MakeBoards() override;            // the first board is the base game's
 //     MachineState* StateOf(E_FEATURE_GAME feature) override;      // base game, free games, bonus ...
 //   };
-//
-// Most machines derive their states from those in reel_spins.h.
 
 #include "api/slot.h"
 #include "api/slot_kinds.h"

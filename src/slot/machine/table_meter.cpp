@@ -363,8 +363,7 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // The server offers an unpaid game again, and 0 lets this class accept it. A missed game that the server has refused
-  // to pay isn't accepted again.
+  // Accepts this game again later, because it wasn't paid. Not if the server has refused to pay a missed game.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

@@ -1,7 +1,5 @@
 #pragma once
 // Wilds as tall as their reels. If only a part of a wild has landed, the wild slides over the whole reel.
-//
-// The screen needs a node made from the layout part "tall_wild".
 
 #include "slot/board/sticky_cells.h"
 

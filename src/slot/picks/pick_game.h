@@ -1,7 +1,5 @@
 #pragma once
 // Base class of panels in which the player opens items one after the other. The server decides what each pick wins.
-//
-// A machine's panel sets the templates before it is shown, and calls StartPickGame.
 
 #include "slot/picks/jackpot_choose.h"
 #include "slot/picks/put_game.h"

@@ -7,8 +7,6 @@
 //   };
 //   co_await safes->Pick(int(prizes.size()), taps);
 //   co_await safes->RevealRemaining(missed);                   // draws them with the next numbers
-//
-// The tiles are the nodes "Tile0" and so on, each with a "Closed", an "Open" and a "Glow".
 
 #include "engine/element.h"
 #include "slot/machine/saved_progress.h"

@@ -10,6 +10,7 @@
 // Waits for a tap on an item, and returns its number. `byItself`: seconds until the first item is chosen; 0: never.
 Task<int> AwaitTap(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 
-// Returns what to reveal under the unopened items, in random order. Each kind of content, from 0 to kinds - 1, is under
-// the same number of items. `opened`: contents that the player has found.
+// Returns what to reveal under the unopened items, in random order.
+//  opened: what the player has found, as numbers from 0 to kinds - 1
+//  items: number of all items; each kind is under the same number of items
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

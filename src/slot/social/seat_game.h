@@ -1,8 +1,5 @@
 #pragma once
-// A table-wide game in a machine. Players win its places by symbols on the reels. When all places are taken, the game
-// begins.
-//
-// The layout needs "SeatBoard" (the list of places), "SeatFlier" with "FlierHead" and "FlierCredit", and "EnterTip".
+// A table-wide game in a machine. Players win its places by symbols on the reels. The last place starts the game.
 
 #include "protocol/message.h"
 #include "slot/machine/feature_dialog.h"

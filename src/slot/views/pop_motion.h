@@ -5,7 +5,6 @@
 
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
-// Gives a dialog opening and closing animations, unless the layout has its own. `firstClosing`: the animator's
-// "IntState" that closes the dialog. The next nine numbers do the same.
+// Gives a dialog opening and closing animations. `firstClosing`: the lowest value of "IntState" that closes the dialog.
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

@@ -29,8 +29,7 @@ std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 1
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
-// Counts up a label from one amount to another. `indentLevel`: the unit of all amounts; -1: each amount has its own.
-// `callback` is always called once.
+// Counts up a label from one amount to another. `indentLevel`: the unit of all amounts; -1: each has its own.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);

@@ -1,6 +1,5 @@
 #pragma once
-// Opens the page of a running sale, but only once a day. Returns true if the page has opened. `dayOf`: the key under
-// which the last day is saved.
+// Opens the page of a running sale, but only once a day. `dayOf`: the key under which the last day is saved.
 
 #include "api/activities.h"
 #include "api/game_app.h"

@@ -4,8 +4,7 @@
 //   AnimAPI::FlyAnimArc(*coin, {.start = chest, .end = meter, .time = 0.6f}, {.end = {0.5f, 0.5f, 1}, .time = 0.6f},
 //                       [coin] { coin->Destroy(); });
 //
-// The callback is called once: at the end, or when the node is destroyed on the way. Points are in the world, and
-// scales are local.
+// The callback is always called once. Points are in the world, and scales are local.
 
 #include <functional>
 #include <vector>

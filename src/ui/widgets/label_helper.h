@@ -5,8 +5,6 @@
 //   tabs.labelClickActions = {[this] { ShowMembers(); }, [this] { ShowChat(); }};
 //   strip->InjectData(tabs);
 //   strip->PickLabel(0);
-//
-// In the layout, the row has a node "Static" with the tabs. Each tab has a node "Active", which marks the selected one.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -6,8 +6,7 @@
 #include "engine/frame.h"
 #include "ui/widgets/timer.h"
 
-// Counts down to a server time. It updates once per second, while its node is active. Add it to the label that shows
-// the time:
+// Counts down to a server time, and updates a label once per second:
 //
 //   label->node->GetOrAdd<TimeLeftUpdate>()->InitData(info->endTime,
 //       [this](const std::string& text, std::chrono::seconds) { label->SetText(text); }, [this] { CloseSelf(); });

@@ -52,8 +52,8 @@ class Timer : public Component {
     std::function<void(const Params&)> call_;
   };
 
-  // Calls `cb` every `delay` seconds, `count` times. No limit with `loop`, or with a `count` below 0. The timer ends
-  // with the scene, unless `isGlobal` is true.
+  // Calls `cb` every `delay` seconds, `count` times; without a limit if `loop` is true. Ends with the scene, unless
+  // `isGlobal` is true.
   static Ref<Timer> Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal = false,
                              Params param = {});
   static Ref<Timer> ScheduleOnce(TimerCallback cb, float delay, Params param = {}) {

@@ -1,6 +1,5 @@
 #pragma once
-// Images and texts that look different in the VIP lounge ("skins"). When the player enters or leaves the lounge, call
-// UpdateSkin for all of them.
+// Images and texts that look different in the VIP lounge.
 
 #include "api/base_classes.h"
 #include "engine/ui/graphic.h"
