@@ -120,9 +120,9 @@ class Node : public Object {
   std::span<Component* const> Components() const { return components_; }
 
   // --- Place ---
-  // Every node is a rectangle. Its anchors are two points in the rectangle of its parent (0,0: lower left, 1,1: upper
-  // right), and its position and size are relative to them. The pivot is the point of the node that is at its position.
-  // If the parent has no size, anchors have no effect.
+  // The node's rectangle. Points in a rectangle range from 0,0 (lower left) to 1,1 (upper right).
+  // - anchors: two points in the parent's rectangle, to which position and size are relative
+  // - pivot: the point of this node that is at its position
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 anchoredPosition;  // position of the pivot, relative to the anchors
   Vec2 sizeDelta{0, 0};   // the node's size; if the anchors are apart, this is added to their distance

@@ -173,8 +173,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
-  // The ranking's prizes are called crowns. The player wins a crown with each certain number of points. Returns the
-  // first crown that needs more than `_curLevel` points, and shows its reward.
+  // Returns the next crown that the player can win, and shows its reward. Crowns are the ranking's prizes.
   ServerBuildDreamRankData Crown() {
     ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
     TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);

@@ -71,8 +71,7 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   return towns_.empty() ? nullptr : &towns_.front();
 }
 
-// `totalExp` is the number of points for the town's next star. A town with all stars has no next star: there, the
-// player gets a wild box for as many points as the town's last star needed.
+// `totalExp`: points for the town's next star. If the town has all stars: points for a wild box.
 ServerBuildDreamData BuildDreamModel::GetServerBuildDreamData(int cardID, int star) const {
   const int book = cardID - 1;
   if (star == kNow) star = Level(book);

@@ -5,8 +5,8 @@
 
 class DearmRank;
 
-// Base class of the town's screen (UIBuildDreamMain). It has the ranking on the last page, the details that open above
-// a page, and the lower part, whose colours depend on the page.
+// Base class of the town's screen (UIBuildDreamMain): the page of the ranking, the details above a page, and the lower
+// part.
 class DreamRankPage : public SystemView {
  protected:
   static constexpr int kRankPage = BuildDreamModel::kBooks;

@@ -18,8 +18,7 @@
 
 using namespace PlatEvent;
 
-// Shows the coins of daily boxes. There are six towns, but only three styles of boxes. Coins from boxes of the same
-// style are shown as one sum.
+// Shows the coins of daily boxes, as one sum for each of the three styles of boxes.
 class UIBuildDreamIdleAward : public SystemView {
   static constexpr int kGroups = 3;
   Elements<Node> slots_{*this, "nItem{}", kGroups};

@@ -16,8 +16,9 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
-// Below the level that unlocks the towns, the whole button is locked. From this level on, a player without a lounge
-// pass sees a small lock on it, but can press it.
+// Shows why the player can't enter the towns yet:
+// - The level is too low: the whole button is locked.
+// - There is no lounge pass: the button has a small lock, but can be pressed.
 void ToolBuildDream::ShowLock() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);

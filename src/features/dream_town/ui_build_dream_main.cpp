@@ -160,8 +160,7 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  // True while boxes are being opened. On a slow connection, a second reply may arrive meanwhile. It is shown
-  // afterwards.
+  // True while opened boxes are shown. Further replies wait for the end.
   static bool IsOpening() {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
                                          "UIBuildDreamOpenBox4"};
@@ -179,7 +178,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox1Data::callBack);
   }
-  // Shows the new points of each town. Then the screen takes the player's new data. The server calls the towns "books".
+  // Shows the new points of each town. The server calls the towns "books".
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
     ShowFirst(
@@ -190,7 +189,7 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
           UnseenRewards::MarkSeen(TownBooks::kGrown);
-          // the screen has been closed, maybe by the end of the season, so the current data are requested
+          // the screen was closed meanwhile
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
@@ -198,8 +197,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox2Data::callBack);
   }
-  // Takes the player's new data. If the player has collected a box during the animation, these data are older, and
-  // would show the box as ready again. So the later time of each box is kept.
+  // Takes the player's new data, but keeps the later time of each box: the player may have collected a box meanwhile.
   static void TakeTowns(const Sub<UserDreamTownData>& towns) {
     towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
     for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)
@@ -426,8 +424,7 @@ class UIBuildDreamMain : public DreamRankPage {
     auto& countdown = *label.node->GetOrAdd<TimeLeftUpdate>();
     countdown.Cancel();
     if (end <= Now()) return;
-    // Counts down for at least a second. With a time in the past, the countdown would end at once and call UpdateBox,
-    // which starts the next countdown, and so on in each frame.
+    // Counts down for at least a second. A time in the past would start a new countdown in each frame.
     countdown.InitData(
         std::max(end - 1, Now() + 1), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
         [this] { UpdateBox(); });

@@ -34,8 +34,8 @@ class GemGuide : public SystemView {
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(data->shown ? data->shown.Get() : data->target->node,
                                                      data->shown ? kMarginWithTitle : kMargin);
   }
-  // If the player doesn't press the button that the guide explains, the guide presses it after some time. Counts down
-  // this time, except while another panel covers the guide.
+  // Presses the explained button if the player doesn't do so in time. The time stops while another panel covers the
+  // guide.
   void OnFrame() override {
     LightTarget();
     const Node& layer = *node->Parent();

@@ -43,8 +43,7 @@ class UIWishGem : public SystemView {
       ShowGuide();
     });
   }
-  // The offer to repeat a win may come while a guide about gems is shown. The offer then waits, and opens when this
-  // panel is closed.
+  // Opens the offer to repeat a win, if it has come while a guide was shown.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =

@@ -90,8 +90,7 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, the game requests the offer that was running before. The server sends a new offer if the player
-  // had already bought the old one. The new offer isn't shown then.
+  // After a restart, ends an offer that isn't the one from before. The player has already bought that one.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
@@ -100,8 +99,7 @@ void GiftSystem::OnInit() {
     // When the offer ends, requests the lobby's banners again, as one of them shows this offer.
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
-  // After any purchase, the offer for the first purchase is no longer valid. After the purchase of a limited pack, its
-  // offer ends here, because its panel may be closed already.
+  // A purchase ends two offers: the one for the first purchase, and that of a bought limited pack.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
     if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
     if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
@@ -133,8 +131,8 @@ msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
   return {};
 }
 
-// Offers the rescue packs to players without coins. From a certain level on, players who have never bought anything are
-// offered the pack for the first purchase instead.
+// Offers a rescue pack to players without coins. Some players who have never bought anything get the pack for the first
+// purchase instead.
 bool GiftSystem::JudgeBrokeGift() {
   if (!GetBrokenPackCfg()) return false;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();

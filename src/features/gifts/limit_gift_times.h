@@ -12,8 +12,8 @@ class LimitGiftTimes {
  public:
   // The data that is saved on the device.
   struct Saved {
-    // For each moment at which the gift can be offered (PopScene, such as the login): the start of the last offer that
-    // the player saw at this moment. In milliseconds, separated by ";". 0: no offer yet.
+    // Start times of the last offers that the player saw, one for each PopScene. In milliseconds, separated by ";". 0:
+    // no offer yet.
     std::string data;
     bool hasZF = false;         // true: the player has bought the latest offer
     std::int64_t time = 0;      // when this data was saved: server time in seconds

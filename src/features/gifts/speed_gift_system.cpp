@@ -111,8 +111,8 @@ void SpeedGiftSystem::CheckSpeedGift() {
   constexpr int kToCollect = 100, kNothingDue = 1000;
   if (!IsRunning()) {
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    // The player has no pack now. The saved values say that the game has shown how a pack's second and third step
-    // unlock. Deletes them, so that the game shows this again for the next pack.
+    // Without a pack, deletes the note that the player has seen how the steps unlock. So the next pack shows this
+    // again.
     for (const std::string_view lock : {kSecondLock, kThirdLock})
       if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;

@@ -40,8 +40,7 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of the rescue packs: its coins, and for comparison the coins that the store gives for the same price. The first
-// pack chooses the unit, such as thousands, in which all packs show their coins.
+// One of the rescue packs: its coins, and for comparison the coins that the store gives for the same price.
 class UIBrokeGiftItem : public Component {
  public:
   int Indent() const { return indent_; }  // unit in which the coins are shown, such as thousands

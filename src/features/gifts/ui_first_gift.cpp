@@ -87,8 +87,7 @@ class UIFirstGift : public FirstGiftView {
 };
 template const PanelClass& PanelOf<UIFirstGift>();
 
-// Some players see this panel instead of UIFirstGift. It has other pictures and packs, and shows the time until the end
-// of the day.
+// Some players see this panel instead of UIFirstGift. It has other pictures and packs.
 class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 

@@ -39,8 +39,7 @@ class MonthCardView : public Component {
       lCollectTime{*this, "lCollectTime"};
   Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
-  // Counts down to `end`, then calls `ended`. `end` must be in the future: a countdown that has expired already would
-  // call `ended` again and again, as `ended` starts the next countdown.
+  // Counts down to `end`, then calls `ended`. `end` must be in the future, or `ended` would be called again and again.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end,

@@ -116,8 +116,7 @@ void GuideSystem::Begin(int step) {
   }
 }
 
-// Gives the first award. The player already owns these coins: they are taken out of the shown balance, until the player
-// has collected them.
+// Gives the first award: coins that the player already owns, but that are hidden until the player collects them.
 void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();

@@ -47,8 +47,7 @@ class GuidePointer : public SystemView {
  private:
   Ref<Node> control_;
 
-  // After a re-entry, the machine has new controls: points at the new one. Otherwise the mask would have no hole, and
-  // no control could be pressed.
+  // After a re-entry, the machine has new controls. Points at the new one.
   void OnFrame() override {
     if (!control_) Point();
   }

@@ -75,8 +75,7 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
     UIKit::ClosePanel("UIHalloweenPassBuy");
   };
   const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
-    // If the holiday has ended during the payment, there is no page with thanks. The rewards of all reached levels are
-    // in the player's inbox.
+    // If the holiday has ended during the payment, there is no page with thanks.
     if (!CheckIsShow()) {
       if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
       return;
@@ -118,10 +117,7 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 
 // --- The pass ---
 
-// After the pass's last level, further points bring the same reward again and again. The page shows this as one more
-// level, the "endless level". Adds this level if it is missing. Its reward is the sum of what the player can collect
-// there now. If the player owns a paid track and can collect something there, the player's level becomes the endless
-// one.
+// Adds the "endless level" to the pass, if it is missing. Further points bring this level's reward again and again.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
@@ -149,8 +145,7 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// Returns the player's pass. If the server has sent new data, first calls BindPass, because the reward of the endless
-// level depends on these data.
+// Returns the player's pass. If the server has sent new data, BindPass adds the endless level first.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())

@@ -1,5 +1,4 @@
-// The holiday's pass: each level has a free reward, and another reward on each track that the player has bought. The
-// list starts at the bottom. The last level is endless: its rewards can be collected again and again.
+// The holiday's pass: each level has a free reward, and another one on each track that the player has bought.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -241,8 +240,7 @@ class UIHalloweenPassInfo : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (!_isShowAnim) UpdateUI();
     });
-    // Updates the page when the player's points change. Points from a free box first fly to the bar, and then OpenBox
-    // updates the page.
+    // Updates the page when the player's points change. After a free box, OpenBox does this later.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();
     });

@@ -78,8 +78,7 @@ class UIHalloweenRank : public SystemView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }
 
-  // Fills the ranking. The server's list ends with the player's own entry, which is shown at the page's bottom while
-  // the player's row in the list is out of view.
+  // Fills the ranking. The server's list ends with the player's own entry, which is shown at the page's bottom.
   void ShowPlayers() {
     players_ = GetModel<IRankModel>()->GetRankLst(int(RankType::HalloweenRank));
     if (players_.empty()) return;

@@ -97,8 +97,7 @@ class HuntOffer : public PopBackView {
     lExtra->SetText("+" + written(extra));
     lTotal->SetText(written(bet + other + extra));
   }
-  // Updates the sums when the player joins or leaves a hunt. Players in both hunts pay two extra stakes for each spin,
-  // and the sums include both.
+  // Updates the sums when the player joins or leaves a hunt, since each hunt has an extra stake.
   void OnListenEvent() override {
     Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }

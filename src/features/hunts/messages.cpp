@@ -17,8 +17,7 @@ using msg::Sub;
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
-  // Stores the choice without waiting for the reply. Otherwise a spin before the reply would be shown with the old
-  // price.
+  // Stores the choice at once, so that the next spin is shown with the new price.
   System<IPlatSystem>()->GetCollectSys(huntID)->open = type;
   Tell<HuntStakeEvent>();
 }
@@ -32,8 +31,6 @@ void ReqCollectRising() { Ask(COLLECT_RISING_SPIN, Req_CollectRisingSpin{}); }
 namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
-  // If the player doesn't have this hunt, GetCollectSys returns an entry that isn't stored anywhere. Changing it does
-  // no harm.
   const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
   const bool isOther = hunt->open != msg->select;  // the server has changed the player's choice
   hunt->open = *msg->select;

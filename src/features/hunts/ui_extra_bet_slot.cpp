@@ -113,8 +113,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    // In a machine, shows what a spin costs: the bet, this hunt's extra stake, and that of the world hunt if the player
-    // takes part there, too. In the lobby there is no bet, so only the percentage is shown.
+    // In a machine, shows what a spin costs with all extra stakes. In the lobby there is no bet, so only the percentage
+    // is shown.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
                        other = bets->GetExtraBet(Hunt::WorldHunt, false);
@@ -265,7 +265,6 @@ class UIThreeDExtraBetSlot : public SystemView {
   static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
 
   // Opens the panel with the prize. The three best prizes have a figure (a "boss"), whose animation is played first.
-  // The small slot closes when the player closes the panel with the prize.
   void OpenPrize() {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)

@@ -59,8 +59,7 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  // Index of the book of cards that the player has just completed, while the page celebrates this; -1: none. The server
-  // has already removed the book's cards.
+  // Index of the book whose completion the page celebrates now; -1: none.
   int full_ = -1;
 
  public:

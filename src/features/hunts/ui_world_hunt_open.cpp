@@ -191,7 +191,7 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    // sound of the compass, which appears again; after the pause, the player can open more cards
+    // sound of the compass, which appears again
     Play("worldhunt_compass_pop");
     co_await Seconds(kPause);
     isBusy_ = false;

@@ -18,9 +18,8 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists each extra card twice: in `extraCards`, and again among the new or the duplicate cards. `extra`
-  // has the cards whose second entry is still to be skipped. Each of them is skipped only once, because the player may
-  // also have won the same card without the extra.
+  // The server lists each extra card a second time among the other cards. `extra`: the cards that are still to be
+  // skipped there.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

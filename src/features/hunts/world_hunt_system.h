@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Counts how often the player has collected enough points for new cards. After a few times, the page with the cards
-// opens by itself. Saved on the device. `times`: how often. `point`: the player's points up to which this was counted.
+// Saved on the device. `times`: how often the player has collected enough points for new cards. `point`: the points at
+// the last count.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>

@@ -40,8 +40,7 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // Drops a reward that wasn't shown before the logout. UnseenRewards shows it to its player, who may not be the one
-  // who logs in now.
+  // Drops a reward that wasn't shown before the logout. UnseenRewards shows it when its owner logs in again.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
@@ -66,9 +65,7 @@ Task<> LevelSystem::ShowSprintLevelInit() {
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
-// Opens a panel when the level bar has shown the new level, and waits until the panel is closed. Each panel waits in
-// the pop-up queue for itself. So if the player enters another scene between two panels, that scene's own pop-ups come
-// first.
+// Waits in the pop-up queue, then opens the panel and waits until the panel is closed.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::LevelRush, *this);
   if (!mine.IsHis()) co_return false;

@@ -33,8 +33,7 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  // Opens a panel when the pop-up queue allows it. Returns false if the player has logged out before, in which case the
-  // reward is shown at the next login.
+  // Opens a panel when the pop-up queue allows it. False: the player has logged out before.
   Task<bool> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);

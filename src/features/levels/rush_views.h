@@ -1,6 +1,5 @@
 #pragma once
-// Base classes for panels of level rushes, which reward players who reach certain levels in time. There are rushes of
-// an older and of a newer style, and both use these classes.
+// Base classes for panels of level rushes, which reward players who reach certain levels in time.
 
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"

@@ -1,6 +1,4 @@
-// The newer style of the level rush, which is a timed activity. There are two groups of players. In one group, this
-// page opens after the spin that has reached a level, and shows how the level's box opens. The other group sees a
-// banner.
+// The page of the newer level rush, which rewards players who reach certain levels in time.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -83,12 +81,10 @@ class UINewSprintLevel : public RushMain {
     constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    // The panel can't close during the animation. The close button takes only one press: if the player pressed it now,
-    // it wouldn't work later. So it is disabled until the animation ends.
+    // The close button takes only one press. A press during the animation would be lost, so the button is disabled.
     BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
-    // The end of the animation is added first. If the rest fails, for example because a box is missing, the player can
-    // still close the panel.
+    // The end is added first, so that the player can close the panel even if the rest of the animation fails.
     sequence_->InsertCallback(reachIndex_ < 0 ? kFirstBoxTime : kOpenedBoxTime, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });

@@ -41,8 +41,7 @@ class UISprintLevel : public RushMain {
 };
 template const PanelClass& PanelOf<UISprintLevel>();
 
-// Announces a level rush: for a limited time, the player gets rewards for reaching certain levels. The panel's sign
-// flies to the level bar, where the player can open the rush later.
+// Announces a level rush: for a limited time, the player gets rewards for reaching certain levels.
 class UISprintLevelInit : public RushBanner {
   Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
   bool isShown_ = false;

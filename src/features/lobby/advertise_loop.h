@@ -4,8 +4,8 @@
 
 class Tween;
 
-// Makes a scroll view an endless row of banners, one on each page. The content has a copy of the last banner, all
-// banners, and a copy of the first one. A row that stops at a copy jumps to the real banner, which looks the same.
+// Makes a scroll view an endless row of banners. There is a copy of the last banner at the beginning, and of the first
+// one at the end. A row that stops at a copy jumps to the real banner.
 class BannerLoop : public Component {
  public:
   Ref<ScrollView> scrollRect;

@@ -38,8 +38,8 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// The wall behind the lounge members' lobby looks like padded leather. kPad is the size of one pad. Padding() returns
-// how far the leather stands out at a point: 0 at the seams, 1 in the middle of a pad.
+// A wall of padded leather. kPad: the size of one pad. Padding: how far the leather stands out, from 0 at the seams to
+// 1.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;

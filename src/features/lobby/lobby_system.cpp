@@ -82,8 +82,8 @@ void LobbySystem::AddListenerEvent() {
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, int(GetModel<IVipModel>()->VipInfo()->vipLv));
     ShowNewTier(PopUpPriority::VipTier).Detach();
   });
-  // Shows a VIP tier that the player hasn't seen yet, because it was reached during a disconnect or while the player
-  // was away. Waits 6 seconds, as the server reports purchases only after the login.
+  // Shows a VIP tier that the player hasn't seen yet. Waits first, as the server reports purchases only after the
+  // login.
   Lifecycle::At(LifecycleEvent::Platform, *this, [this] {
     constexpr double kPurchaseDelay = 6;
     const auto vip = GetModel<IVipModel>()->VipInfo();

@@ -30,8 +30,7 @@ void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_Acc
 
 namespace {
 
-// Handles the reply to a request for a timed bonus. If the server has refused it, the player may have collected the
-// bonus on another device, so the current state is requested.
+// Handles the reply to a request for a timed bonus. If the server has refused the request, asks for the current state.
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
   if (msg->ret == 0)
     Tell(RspReceiveFixedTimeAward{msg});

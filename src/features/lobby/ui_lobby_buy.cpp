@@ -16,8 +16,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// The top bars are scaled, which squeezes the button. The red dot, which means free coins in the shop, gets the inverse
-// scale to keep its shape.
+// Keeps the red dot round, although the top bar is squeezed.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);
@@ -61,9 +60,7 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(hasCoupon);
-  // Fits the button's text (`word`), the coupon (`gift`) and the mark of a running sale side by side. The more of them
-  // are shown, the smaller they are. All numbers are scales and positions that fit the button's width, which is smaller
-  // in machines than in the lobby.
+  // Fits the button's text (`word`), the coupon (`gift`) and the mark of a running sale side by side.
   const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
   float word = hasBoth ? 0.9F : 1;
   if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;

@@ -166,8 +166,8 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Removes banners that this version of the game doesn't have. In a list of several banners, the first and the last
-// entry are copies for the endless row (see BannerLoop). These copies are made again.
+// Removes banners that this version of the game doesn't have. The first and the last entry are copies of other banners
+// (see BannerLoop), and are made again.
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
@@ -208,9 +208,8 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // InitGameEntry builds the list without pauses only down to the position `LobbyContentY`. The machines that the
-  // player sees now must be above it. Wide screens have four machines in a row, phones only two. So the same machine
-  // can be twice as far down after the window has become narrow.
+  // Builds the list at least down to the machines that the player sees now. With fewer machines in a row, these are
+  // further down.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
@@ -427,8 +426,7 @@ void UILobbyGameContent::InitRightUI() {
   }
 }
 
-// Builds the column of buttons again if a button has hidden itself, because this leaves a gap. Does so at most once a
-// second.
+// Builds the column of buttons again if a hidden button has left a gap, at most once a second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kMachinesPerFrame = 6;
   if (node->sizeDelta.x != LobbyExtraWidth()) Rearrange();

@@ -47,8 +47,8 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  // A row of several banners is endless, and therefore begins with a copy of the last banner (see BannerLoop). The
-  // first banner is on the second page, so the row starts there.
+  // An endless row begins with a copy of the last banner. The first banner is on the second page, so the row starts
+  // there.
   const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
   for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});

@@ -48,7 +48,7 @@ void LoungeSystem::OnInit() {
   Lifecycle::Every(1, SecondOrder::Lounge, *this, [this] { CheckReset(); });
 }
 
-// If a player logs in with a pass, the lounge is open at once. If the pass is new, the lounge opens after the welcome.
+// Opens the lounge at login. If the pass is new, the lounge opens after the welcome.
 void LoungeSystem::InitLoungePass(bool init) {
   const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
   const bool isToBeWelcomed = isNew_ && !model->IsShowLounge();
@@ -66,8 +66,8 @@ void LoungeSystem::CheckReset() {
   ShowExpiry().Detach();
 }
 
-// Tells the player that the pass has expired. If the player leaves the lobby or the machine before reading it, tells it
-// again in the next place. The lounge stays open until the player has read it.
+// Tells the player that the pass has expired, again and again until the player has read it. The lounge stays open until
+// then.
 Task<> LoungeSystem::ShowExpiry() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {

@@ -48,8 +48,7 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      // The player's lounge membership has expired, but the lobby shows the lounge until the player presses this
-      // button. If the player closes the panel in another way, it opens again later.
+      // The pass has expired, but the lounge stays open until the player presses this button.
       GetModel<ILoungeModel>()->IsShowLounge(false);
       CloseSelf();
     });

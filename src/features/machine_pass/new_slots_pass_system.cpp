@@ -271,11 +271,11 @@ void NewSlotsPassSystem::Buy(int playID) {
   buyInfo = Product(playID);
   if (buyInfo) ReqCacheNewThemeID(playID);
 }
-// Shows the award of the purchase, then unlocks the pass. The machine's number is saved before the award is shown. If
-// the player leaves the game during the award, the next login unlocks the pass.
+// Shows the award of the purchase, then unlocks the pass. If the player leaves the game in between, the next login
+// unlocks the pass.
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
-  // kBuying is the machine for whose pass the player has begun to pay. It is saved only on the phone on which the
-  // purchase began. On other phones, the pass of the first machine on offer is unlocked.
+  // If the purchase began on another phone, no machine is saved here. Then the pass of the first machine on offer is
+  // unlocked.
   const auto offered = GetNewSlotsList();
   const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
   GetSystem<IStorageSystem>()->DeleteDataById(kBuying);

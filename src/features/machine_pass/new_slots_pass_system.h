@@ -1,6 +1,5 @@
 #pragma once
-// New machines, and the player's progress in their passes. After the last mission, a pass starts again with its next
-// cycle. Unclaimed rewards of earlier cycles can still be collected.
+// New machines, and the player's progress in their passes. A finished pass starts again with its next cycle.
 
 #include "api/remote_config.h"
 #include "features/machine_pass/custom_pass.h"
@@ -47,8 +46,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // The pass goes on after its last level: each further level brings the last level's reward on the paid track again.
-  // Returns the level up to which the player has collected these repeated rewards.
+  // Levels after the pass's last one repeat its paid reward. Returns the highest level for which the player has
+  // collected this reward.
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles

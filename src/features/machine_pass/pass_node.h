@@ -11,8 +11,7 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // Sets how often the player can collect the last level's reward now, and shows the coins of all these times together.
-  // 0: it can't be collected now.
+  // Sets how often the player can collect the last level's reward now, and shows the sum of its coins. 0: not now.
   void SetTimes(int due);
   // counts up the coins of the last level's reward, from those of one reward to those of `due` rewards
   void CountUp(int due);

@@ -149,8 +149,7 @@ class UINewSlotsPass : public SystemView {
       view.UpdateView(isInit);
     }
   }
-  // The last level's reward can be won again. Once the player has collected it for the first time, shows how often it
-  // can be collected now.
+  // The last level's reward can be won again. Shows how often the player can collect it now.
   void CheckInfi(PassEntityView& last) {
     const bool isCollected = CustomPassSystem::IsCollected(UserPass(), kPlusTrack, Top());
     if (UserPass().lv < Top() || (UserPass().lv == Top() && !isCollected)) return;

@@ -75,8 +75,8 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // The server has drawn the stamps from the mails' packages. Usually the inbox then collects the mails, and shows all
-  // rewards. If the player has closed the inbox meanwhile, this system collects the mails.
+  // The stamps from the mails have arrived. Normally the inbox now collects the mails; if the inbox is closed, this
+  // system does.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
@@ -142,8 +142,8 @@ MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::I
 
 int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Returns the number for the badge of the inbox's page about table-wide games. It counts wins that the player can
-// collect. If there are none, it counts running games that are new to the player.
+// Returns the number of wins from table-wide games that the player can collect. If there are none, returns the number
+// of new running games.
 int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

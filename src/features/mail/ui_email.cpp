@@ -78,8 +78,7 @@ class UIEmail : public PopBackView {
       if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      // Keeps the stamps that came with a mail's gift. An open mail shows them itself, but if it closes too early, this
-      // page shows them.
+      // Keeps the stamps from a mail's gift. If the mail is closed too early, this page shows them.
       stamps_ = event.msg->reward;
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
@@ -114,8 +113,7 @@ class UIEmail : public PopBackView {
 
   // --- Mails ---
 
-  // Mails are listed in three groups: 0 for unread mails, 1 for mails with an unclaimed gift, and 2 for all others. In
-  // each group, the newest mail comes first.
+  // The order of mails: 0 for unread ones, 1 for those with an unclaimed gift, 2 for all others.
   static int GroupOf(const basehall::Mail& mail) {
     if (!MailStatus::IsRead(mail.status)) return 0;
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;

@@ -67,8 +67,7 @@ const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::Ma
   const int hole =
       isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return nullptr;
-  // The ball will end in `hole`. On its way, AddHole may open more holes at random. It must leave out this one, so that
-  // a ball with a small win doesn't end in an open hole, which is the sign of a big win.
+  // The ball will end in `hole`, so AddHole must not open this hole. An open hole would mean a big win.
   _randomLst.push_back(hole);
   const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
   std::vector<const HalloweenBallLaunchCfg*> fit;

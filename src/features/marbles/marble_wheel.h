@@ -14,9 +14,9 @@ class MarbleWheel : public AbstractMonoController {
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 
-  // Returns the index of the item that is lit during the animation. The light runs around the wheel, and at the end
-  // glides the shorter way to `target`. `part`: elapsed part of the animation, from 0 to 1. `steps`: the light's speed,
-  // as the number of items that it would pass in the whole animation.
+  // Returns the index of the item that is lit. The light runs around the wheel, and ends at `target`.
+  // - `part`: elapsed part of the animation, from 0 to 1
+  // - `steps`: the light's speed, as the number of items that it passes in the whole animation
   static int LightAt(float part, int target, float steps, int items = kItems);
 
   void OnFrame() override;

@@ -222,8 +222,8 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // The reply may be for a shot from before the player closed and reopened the page. This shot is played, too,
-    // because the player has paid for it.
+    // The reply may be for a shot from before the page was reopened. This shot is played, too, because the player has
+    // paid for it.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;

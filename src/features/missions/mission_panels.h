@@ -26,8 +26,7 @@ struct UIGrowthFundMainData : UIPanelData {
 };
 msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: the fund isn't for sale
 
-// Closes `offer` once `pass` is paid, so that the player can't pay twice. The purchase may have begun on another page,
-// or its notice may arrive after a disconnect.
+// Closes `offer` once `pass` is paid, so that the player can't pay twice.
 void CloseOncePaid(SystemView& offer, ItemSceneID pass);
 
 struct UIPassBuyLevelOneData : UIPanelData {

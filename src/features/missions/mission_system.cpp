@@ -136,8 +136,7 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
-// True if any panel covers the game, except for the missions' own panel. A new level of the pass is only shown when
-// this is false.
+// True if any panel covers the game, except for the missions' own panel.
 static bool IsOtherPanelOpen() {
   const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
   return IsCovered(missions ? missions->node : nullptr);
@@ -200,8 +199,8 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // If the award has only coins, they fly from the pop-up that lists them. If that pop-up was closed before, the award
-  // panel shows the coins.
+  // If the award has only coins, the pop-up that lists them shows them. If this pop-up was closed, the award panel
+  // does.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);
@@ -296,8 +295,7 @@ void MissionSystem::NotifyTool(const Sub<MissionInfo>& mission, PointMissionID p
 
 // --- Pop-ups ---
 
-// Opens the growth fund after a spin if one of its gifts is unclaimed. This can be so without a purchase, as some gifts
-// are free.
+// Opens the growth fund after a spin if one of its gifts is unclaimed.
 bool MissionSystem::ShowFund(PopScene at) {
   return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
          GetSystem<ILobbySystem>()->CheckBtnIDExist(GrowthFund) && !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) &&

@@ -64,8 +64,7 @@ class PassCollectPanel : public SystemView {
       CloseSelf();
     };
   }
-  // Lets the coins fly from this panel to the balance. This is for awards that have only coins, because no award panel
-  // opens for them.
+  // Lets the coins fly to the balance, for awards that have only coins.
   void FlyCoins() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();

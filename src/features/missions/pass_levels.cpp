@@ -127,8 +127,7 @@ void MissionSystem::ReadOlderGoods(PassInfo& pass) {
   }
 }
 
-// Unclaimed gifts of a paid track, gold or diamond. A holiday's pass returns its last level's gift if no other is left,
-// so that the list is never empty.
+// Returns the unclaimed gifts of a paid track. If there are none, a holiday's pass returns its last level's gift.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};
@@ -143,13 +142,11 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Returns the unclaimed gifts of several levels. Some passes have a free, a gold and a diamond track. There, the
-// arguments choose the tracks:
-//  `hasPlus` true: the paid tracks that the player doesn't own; with `plusFlag` -1, also all other tracks.
-//  `hasPlus` false, `plusFlag` 0, 1 or 2: only the free, the gold or the diamond track.
-//  `hasPlus` false, `plusFlag` -1: the free track, and the paid tracks that the player owns.
-// `hasNormal` has to be true for the free track, and for all tracks that `plusFlag` -1 adds. In all other passes,
-// `hasNormal` selects the free track, and `hasPlus` the paid one.
+// Returns the unclaimed gifts of several levels. In passes with one paid track, `hasNormal` and `hasPlus` choose the
+// tracks. In passes with a gold and a diamond track:
+// - `hasPlus`: the paid tracks that the player doesn't own
+// - no `hasPlus`: the track `plusFlag`: 0 free (only with `hasNormal`), 1 gold, 2 diamond
+// - `hasNormal` and `plusFlag` -1: also the free track, and the paid tracks that the player owns
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);

@@ -177,8 +177,7 @@ class UIPassBuyPlus : public SystemView {
     _add = ShowOffer(kPassWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
     ShowLevels();
   }
-  // Shows how many levels are sold together with the pass: 10, or as many as are left. On the last level, the pass is
-  // only sold alone.
+  // Shows how many levels are sold together with the pass: 10, or as many as are left.
   void ShowLevels() {
     constexpr int kSold = 10;
     const auto progress = GetModel<IMissionModel>()->UserPassInfo();

@@ -114,8 +114,7 @@ void UIPassSingle::Update(const UserPassInfo& progress) {
     canCollect_[side] = !Goods(side).empty() && isReached && isOwned && !isDone;
     View(side).Mark({.isReady = canCollect_[side], .isLocked = !isOwned, .isDone = isDone});
   }
-  // The row of the current level has a button that sells the next level. Before the first level is reached, row 1 has
-  // this button.
+  // The row of the current level has a button that sells the next level. Before the first level, row 1 has this button.
   const bool isFirst = progress.lv == 0 && Level() == 1;
   if (!isPreview_ && (progress.lv == Level() || isFirst))
     SendCommand<PassShowTipUnlockCommand>(

@@ -2,8 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// The growth fund's button beside the reels. It is hidden if the lobby has no such button either. It shows the progress
-// to the next level with a gift, or the time left to buy the fund.
+// The growth fund's button beside the reels. It shows the progress to the next gift, or the time left to buy the fund.
 class ToolGrowthFund : public ThemeToolItem {
   void InitUI() override { Refresh(); }
   void OnListenEvent() override;

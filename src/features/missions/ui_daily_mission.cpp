@@ -199,8 +199,7 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
-// Lets the mission's points fly to the bar and its star to the pass, then marks the mission as finished. Once the star
-// has landed, a new level of the pass can be celebrated.
+// Lets the mission's points fly to the bar and its star to the pass, then marks the mission as finished.
 Task<> UIDailyMission::ShowCollected(int row) {
   constexpr float kRiseTime = 0.5F, kPause = 0.4F, kLandTime = 0.3F, kFinishTime = 0.7F;
   const bool isSmall = row < kMissions - 1;

@@ -24,8 +24,8 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
   const bool isBack =
       at == PopScene::BackToLobby || (at == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
   if (!isLogin && !isBack) return false;
-  // Opens only once for the same number of stars. Otherwise, if the server didn't pay the reward, the panel would open
-  // again each time the player closes it.
+  // Opens only once for the same number of stars. Otherwise a reward that isn't paid would open the panel again and
+  // again.
   const auto userData = CLevelInfo<UserActiveData>(CLevel::Star_Stamp);
   const int stars = userData ? *userData->exp : 0;
   if (at == PopScene::InLobbyBack && starsShown_ == stars) return false;

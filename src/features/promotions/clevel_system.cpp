@@ -59,8 +59,7 @@ void CLevelSystem::OnInit() {
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// Collects a paid offer, even if its panel has been closed. If the offer is still in the player's chain, the server
-// hasn't given its goods yet, and waits for this request.
+// Collects a paid offer, even if its panel has been closed. Offers in the player's chain aren't collected yet.
 void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
@@ -110,8 +109,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// Returns the activity's start or end, in Unix seconds. If the player doesn't have this activity, returns 1, a time in
-// the distant past. Before the player's data have arrived, returns the current time.
+// Returns the activity's start or end, in Unix seconds. 1: the player doesn't have this activity.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -172,8 +170,8 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// There are two star activities: one counts stars won on the journey's islands, the other one stars of new stamps. For
-// players in the new-player guide, an activity only opens at the level that unlocks the islands or the stamps.
+// True if an activity for collecting stars is open. In the new-player guide, the player must first unlock what brings
+// these stars.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

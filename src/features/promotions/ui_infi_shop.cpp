@@ -26,8 +26,8 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-// Key of a saved value: the first offer's colour, as an index into kColors. Each time the first offer is taken, the
-// others move up, and this value grows by one. So each offer keeps its colour, also after a restart.
+// Key of the first offer's colour, an index into kColors. It grows by one with each taken offer, so that the others
+// keep their colours.
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 

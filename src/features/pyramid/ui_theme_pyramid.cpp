@@ -213,8 +213,7 @@ class UIThemePyramid : public AbstractMonoController {
           if (cell) cell->scale = {1, 1, 1};
         });
   }
-  // Prepares the bar for the next gift that is shown. After several new levels at once, the gifts are shown one by one,
-  // and the bar fills up for each of their levels.
+  // Prepares the bar for the next gift. After several new levels, the bar fills up for each level.
   void BeginLevel(const PyramidPass::Gift& gift) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;

@@ -52,8 +52,9 @@ class UIQuestBackDialog : public SystemView {
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }
-  // The text for the first stars won in a city, which says what they open. In most cities, this is the next city. In an
-  // island's last city, it is the next island if the player has enough stars for it, else the island's wheel.
+  // Says what the first stars won in a city have opened:
+  // - in most cities: the next city
+  // - in an island's last city: the next island, or the island's wheel if the player has too few stars
   static News OfFirstStars() {
     const auto& cities = Journey().CurCityInfo();
     if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)

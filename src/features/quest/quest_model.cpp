@@ -70,8 +70,7 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// In `isCollect`, each city's chest has its own bit. Only the bit of this city is used, as the server may also set the
-// bits of other cities.
+// Each city's chest has its own bit in `isCollect`. The server may also set the bits of other cities.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }
@@ -85,7 +84,7 @@ void QuestModel::ResetCityunLock() {
 }
 
 void QuestModel::Reset() {
-  // Forgets the islands: the next player's islands are compared with this list, and would look newly opened.
+  // Drops the islands. Otherwise the next player's islands would look newly opened.
   islands_.clear();
   CityunLock = {};
   CurOpenIslandID = GoToIslandSceneID = NewIslandIndex = kNone;

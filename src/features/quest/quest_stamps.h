@@ -29,8 +29,9 @@ class UIQuestCollectCardItem : public AbstractMonoController {
 
 namespace QuestStamps {
 
-// Slots below the album: 0 to 3 are the kinds of travel cases, which are packs of stamps. 4 is for wild stamps, which
-// replace any missing stamp. The player gets splinters for duplicates, and a wild stamp for enough splinters.
+// Slots below the album:
+// - 0 to 3: travel cases, which are packs of stamps
+// - 4: wild stamps, which are made from splinters of duplicates, and replace any missing stamp
 constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);

@@ -69,8 +69,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// The ranking's prize pool, as the lobby shows it. `num`: its coins; `time`: when they were saved. On the next day, the
-// current pool replaces them.
+// The coins in the ranking's prize pool, as the lobby shows them for a day. `time`: when they were saved.
 struct ShownPool {
   std::int64_t time = 0, num = 0;
   template <class T>
@@ -307,8 +306,7 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  // Island 0 is the new players' island. CheckIsNew can't be used here: it becomes false at the island's deadline, even
-  // if the player is still in one of its machines.
+  // Island 0 is the new players' island. CheckIsNew would be false after the island's deadline.
   const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
@@ -325,8 +323,7 @@ Task<> QuestSystem::ShowNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  // News::Wheel: the player has finished a mission, but this opened no city, and the city has more missions. So the
-  // player stays in the machine.
+  // News::Wheel: no new city is open, and this city has more missions. So the player stays in the machine.
   if (news == News::Wheel) co_return;
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
@@ -374,11 +371,10 @@ void QuestSystem::LoadRookieIslandFinished() {
   ReqNewIslandQuest(kJourney, 0);
 }
 
-// At login, the journey's data are requested in several steps, without opening a screen. Takes the reply to each step,
-// and requests the next one:
-//  1. The new players' island. If it isn't finished, the other steps are left out.
-//  2. The journey's islands.
-//  3. The cities of the last open island.
+// Requests the journey's data at login, step by step. Each reply leads to the next request:
+// 1. the new players' island; if it isn't finished, the other steps are left out
+// 2. the journey's islands
+// 3. the cities of the last open island
 void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
   const Quiet asked = std::exchange(quiet_, Quiet::Nothing);
   if (asked == Quiet::Journey) return ReqNewIslandQuest(kJourney, answer.lastIsland);

@@ -113,8 +113,7 @@ class UILobbyUserInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& answer) {
-      // If the page shows another player, ignores statistics that aren't that player's. For example, the reply with the
-      // user's own statistics may arrive late.
+      // If the page shows another player, ignores all other statistics, such as a late reply with the user's own.
       if (!answer.UserStatsInfo || (!IsSelf() && IdOf(*answer.UserStatsInfo) != _userId)) return;
       InitInformation(*answer.UserStatsInfo);
     });
