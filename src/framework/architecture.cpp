@@ -19,8 +19,7 @@ void IArchitecture::InitNowOrLater(ICanInit& part, Waiting* waiting) {
 }
 
 void IArchitecture::InitParts() {
-  // Calls Init of all parts, also of parts that another part's Init adds to the list. If an Init throws, this is
-  // logged, and the game starts nevertheless.
+  // Calls Init of all parts, also of those that are added meanwhile. If an Init throws, the game starts nevertheless.
   const auto initAll = [](Waiting& parts) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       ICanInit& part = *parts[i];
@@ -56,8 +55,7 @@ void IArchitecture::End(Object& part) {
   if (!mInited) return;  // while the container starts, the part may still be in the list of parts to initialise
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
-  // Destroys the part in the next frame. The posted call owns the part, so that the part is destroyed even if the game
-  // ends before that frame.
+  // Destroys the part in the next frame, or when the game ends before that.
   std::shared_ptr<Object> end(&part, [](Object* ended) { ended->Destroy(); });
   if (Engine::Exists()) Engine::Post([end = std::move(end)] {});
 }

@@ -48,8 +48,7 @@ class ICanInit : public ICanSetArchitecture {
   ~ICanInit() = default;
 };
 
-// The rights of an object: what it may do through its container. They keep changes traceable. A model may only change
-// itself, and a view may change other parts only by commands.
+// What an object may do through its container. For example, a view may change other parts only by commands.
 namespace May {
 enum : unsigned {
   GetModel = 1,
@@ -163,9 +162,8 @@ class IArchitecture {
   IArchitecture() = default;
   IArchitecture(const IArchitecture&) = delete;
 
-  // Takes ownership of the part and registers it as `Key`, in place of an earlier part with this key. Then calls the
-  // part's Init. This is different while the container itself starts: Init is called when all parts are registered,
-  // first for all models, then for all systems, and not for nets.
+  // Takes ownership of the part, registers it as `Key`, and calls its Init. While the container starts, Init comes
+  // later.
   template <class Key, std::derived_from<ISystem> T>
   void RegisterSystem(T* system) {
     Add<Key>(system, &mSystems);
@@ -183,8 +181,7 @@ class IArchitecture {
     Enter(typeid(Key), {static_cast<Key*>(utility), utility});
   }
 
-  // Returns the part registered with exactly this key. If there is none, logs this and returns an empty reference. All
-  // four functions do the same. They have different names so that the reader sees what kind of part is returned.
+  // Return the part that is registered with exactly this key. If there is none, log this and return an empty reference.
   template <class Key>
   Ref<Key> GetSystem() const {
     return Get<Key>();
@@ -202,8 +199,7 @@ class IArchitecture {
     return Get<Key>();
   }
 
-  // Removes the part from the container. The part itself is destroyed in the next frame, because other objects that are
-  // being closed now may still use it.
+  // Removes the part from the container. The part itself is destroyed in the next frame.
   template <class Key>
   void UnRegisterSystem() {
     Leave(typeid(Key));

@@ -52,8 +52,7 @@ class Players : public Component {
       Switch();
     });
   }
-  // Loads a saved volume, and saves changes of it. A slider changes the volume in every frame, which is too often for
-  // the disk: so a change is saved after a delay.
+  // Loads a saved volume. Saves changes after a delay, since a slider changes the volume in every frame.
   void Keep(BindableProperty<float>& value, const char* key) {
     value = std::clamp(NumberOr<float>(Preferences::GetText(key), 1), 0.0f, 1.0f);
     value.Register(*this, [this, key](float volume) {

@@ -32,9 +32,11 @@ class CallbackList {
     return Join(owner, std::unique_ptr<Function>(new Taking<T, F>(std::move(call))));
   }
 
-  // Calls all callbacks in the order of their registration. Callbacks may change the list meanwhile: an added callback
-  // isn't called before the next Call, and a removed callback is still called this time. A callback whose owner is
-  // destroyed is skipped. If a callback throws, the rest aren't called, and the caller gets the exception.
+  // Calls all callbacks in the order of their registration. If a callback throws, the rest aren't called. Changes
+  // during the call:
+  // - an added callback isn't called before the next Call
+  // - a removed callback is still called this time
+  // - a callback whose owner is destroyed is skipped
   void Call(const void* argument) const;
 
  private:

@@ -101,8 +101,7 @@ class AssetRes : public Res {
   Task<Loaded> LoadLater() override {
     const BundleRef bundle = OwnerBundle();
     if (!bundle) co_return Loaded();
-    // Holds a reference to the bundle, so that the bundle stays open until the asset is loaded, even if all other users
-    // release it.
+    // Keeps the bundle open until the asset is loaded.
     const auto owner = ResMgr::Instance().GetRes({mDependResList[0], {}, AssetKind::Bundle});
     owner->Retain();
     AssetRef<::Asset> asset = co_await LoadAssetAsync(bundle, name_, kind_);
@@ -218,8 +217,7 @@ void Res::LoadSync() {
   if (mResState == ResState::Ready) return;
   const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
   Loaded loaded = Load();
-  // Calls the listeners. If loading failed here while an asynchronous load is still running, the listeners are called
-  // at the end of that load.
+  // Calls the listeners. If an asynchronous load is still running after a failure, that load calls them at its end.
   if (loaded || !alreadyBegun) Finish(std::move(loaded));
 }
 
@@ -257,9 +255,7 @@ void Res::GiveBack() {
   mOnResLoadDoneEvent.clear();
 }
 
-// True if all bundles that this resource needs are loaded. An asset needs its own bundle, and all bundles that this
-// bundle needs. Both are checked, because a bundle can be loaded before the bundles that it needs: two bundles may need
-// each other.
+// True if all bundles that this resource needs are loaded, including those that its own bundle needs.
 bool Res::IsDependResLoadFinish() const {
   return std::ranges::all_of(mDependResList, [this](const std::string& name) {
     const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});

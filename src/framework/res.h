@@ -30,8 +30,7 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- Functions for ResLoader and ResMgr ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  // Calls `listener` once when loading has ended, and then resets it. The resource doesn't keep the listener alive: if
-  // the listener's owner releases it before loading ends, it isn't called.
+  // Calls `listener` once when loading has ended. The caller must keep the listener alive until then.
   void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }
@@ -48,8 +47,7 @@ class Res : public std::enable_shared_from_this<Res> {
  protected:
   explicit Res(const ResSearchKeys& keys);
 
-  // The loaded asset; a null asset is a success, too, as scenes have none. No value: loading failed, and the reason is
-  // in the log.
+  // The loaded asset; null for scenes. No value: loading failed.
   using Loaded = std::optional<AssetRef<::Asset>>;
   virtual Loaded Load() = 0;
   virtual Task<Loaded> LoadLater() = 0;

@@ -107,13 +107,12 @@ void ResLoader::LoadAsync(std::function<void()> listener) {
 }
 
 void ResLoader::DoLoadAsync() {
-  // Starts all resources that can be loaded now. When a resource is loaded at once, this function is called again and
-  // changes the list. So each round searches the list from its start.
+  // Starts all resources that can be loaded now. This may change the list, so each round searches it from the start.
   for (;;) {
     auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
     const bool isLoading = PendingCount() > int(mWaitLoadList.size());
-    // A resource waits until the bundles that it needs are loaded. It would wait forever if two bundles need each
-    // other, or if a bundle failed. So if nothing is loading any more, the first resource starts nevertheless.
+    // Resources wait for the bundles that they need. If nothing is loading any more, starts the first one nevertheless,
+    // as it would wait forever.
     if (next == mWaitLoadList.end() && !isLoading) next = mWaitLoadList.begin();
     if (next == mWaitLoadList.end()) break;
     const std::shared_ptr<Res> res = *next;

@@ -181,8 +181,7 @@ void UIRoot::UpdateMainCamera(::Camera* camera) {
 }
 
 void UIRoot::OnLateFrame() {
-  // The interface is drawn over the picture of another camera. If that camera was destroyed with its scene, the
-  // interface's own camera draws the background.
+  // If the camera below the interface was destroyed, the interface's own camera draws the background.
   if (UICamera->role == ::Camera::Role::Overlay && !_mainCamera) UpdateMainCamera(nullptr);
 }
 

@@ -41,9 +41,8 @@
 #include "ui/feature_registry.h"
 #include "ui/widgets/effect3d/effect3d_system.h"
 
-// Registers all parts of the game. Models are initialised first. Apart from that, parts are initialised and receive
-// events in the order of this list. Parts of features are registered by the features themselves
-// (ui/feature_registry.h).
+// Registers the parts that don't belong to a feature. Parts are initialised and receive events in this order, but
+// models are initialised first.
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
   RegisterSystem<IStorageSystem>(new StorageSystem);

@@ -1,7 +1,8 @@
 #pragma once
-// The columns and rows of a machine's board, read from a text. "5x3": five columns with three rows each. "3-4-5-4-3":
-// columns of different heights, centred vertically. "4+4+6+6+8": columns of different heights that all end at the
-// bottom. The board's size and position are calculated from this.
+// The columns and rows of a machine's board, read from a text:
+// - "5x3": five columns with three rows each
+// - "3-4-5-4-3": columns of different heights, centred vertically
+// - "4+4+6+6+8": columns of different heights that all end at the bottom
 
 #include <optional>
 #include <string_view>

@@ -153,8 +153,7 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');
-  // The name may end with a figure (an emoji) instead of a file's name. The figure is found whatever comes before it,
-  // such as a bundle's name.
+  // The name may end with an emoji instead of a file's name. Then the picture is drawn from the emoji.
   for (std::size_t at = 0;; ++at) {
     if (IsOfColorFont(whole.substr(at))) return Figure(whole, std::string(whole.substr(at)));
     at = whole.find('/', at);

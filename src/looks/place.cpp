@@ -21,8 +21,7 @@ struct Place {
 
   float Width() const { return kWidth * unit; }
   float Line() const { return foot - room * 0.2f; }  // y of the horizon
-  // Converts x into a position in the scenery, from 0 (its left edge) to 1. Beyond the edges, the positions are those
-  // of the mirror image.
+  // Converts x into a position in the scenery, from 0 to 1. Beyond its edges, the scenery is mirrored.
   float Along(float x) const {
     const float t = std::fmod(std::abs((x - middle) / Width() + 0.5f), 2.f);
     return t > 1 ? 2 - t : t;

@@ -66,8 +66,7 @@ std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   return turn;
 }
 
-// Draws a symbol that is several cells high. Its text is below the figure. If there is enough space, the letters of the
-// text are one below the other.
+// Draws a symbol that is several cells high, with its text below the figure.
 void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
   constexpr float kWords = 0.42F, kLetter = 0.28F, kMaxStretch = 1.35F, kMargin = 0.96F;
   const auto width = float(into.width), height = float(into.height);

@@ -37,9 +37,7 @@ std::string Sha1(std::string_view bytes) {
   return digest.Finish();
 }
 
-// Makes the key from a pass phrase. The tools that write the files do the same: PBKDF1 with 100 rounds. For the bytes
-// beyond the first digest, the last round is repeated with a counter before its input. No library offers this second
-// part.
+// Makes the key from a pass phrase, like the tools that write the files: PBKDF1 with 100 rounds, extended by a counter.
 std::string KeyOf(std::string_view passPhrase) {
   constexpr int kRounds = 100;
   constexpr std::size_t kKeySize = 32;
@@ -66,8 +64,8 @@ std::string Cipher(std::string_view input, std::string_view passPhrase, bool enc
 
 enum class Wanted { Encrypted, Plain };
 
-// The file's bytes without the text "AESEncrypt" at their beginning. None if there is no such file, or if it is
-// encrypted but shouldn't be, or the other way round.
+// The file's bytes without the text "AESEncrypt" at their beginning. None: there is no such file, or it isn't as
+// `wanted`.
 std::optional<std::string> ReadBody(const std::string& path, Wanted wanted) {
   if (!FileUtil::FileIsExit(path)) return {};
   std::string bytes = Files::Read(path);

@@ -14,8 +14,7 @@ ABLoadEntry* Known(const std::string& name) {
   return entry;
 }
 
-// Adds the bundle to the list, after all bundles that it needs. Adds each bundle only once, even if two bundles need
-// each other.
+// Adds the bundle to the list, after all bundles that it needs. Adds each bundle only once.
 void Collect(const std::string& name, std::vector<ABLoadEntry*>& bundles, std::set<std::string>& seen) {
   if (!seen.insert(name).second) return;
   ABLoadEntry* entry = Known(name);

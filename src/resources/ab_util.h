@@ -26,8 +26,7 @@ struct ABUtil {
   static inline std::string _dataPath;
 };
 
-// Copies shipped files into the folder for saved files. `action` is called once, even after an error. The list of the
-// copied files is written last. If it is missing, the next start copies all files again.
+// Copies shipped files into the folder for saved files. If this is interrupted, the next start copies all files again.
 class ABExtractResource : public TSingleton<ABExtractResource> {
  public:
   using Action = std::function<void()>;

@@ -43,8 +43,9 @@ class ABVersion : public SerializerBinary {
     std::shared_ptr<ABVersion> Version;
     std::string Url;
   };
-  // Load reads a list of bundles from a file, Download from a server. If the data is damaged, the operation fails. If
-  // there is no data, Load returns an empty list, and Download returns null.
+  // Read a list of bundles. Damaged data makes the operation fail. Without data:
+  // - Load, which reads a file, returns an empty list
+  // - Download, which asks a server, returns null
   static AsyncOperation<LoaderRequest> Load(const std::string& rURL);
   static AsyncOperation<LoaderRequest> Download(const std::string& rURL);
 

@@ -45,8 +45,7 @@ class BaseFileUtil : public TSingleton<BaseFileUtil> {
   // `callback` gets the finished request, even after a failure. The request is valid only during the call.
   using Progress = std::function<void(float fraction)>;
   using Copied = std::function<void(const WebRequest* request)>;
-  // Copies into the target file while the bytes arrive. If the same source is being copied already, doesn't copy it
-  // again, and calls `callback` with null.
+  // Copies into the target file while the bytes arrive. `callback` gets null if this source is being copied already.
   void CopyAsyn(const std::string& inPath, const std::string& savePath, Progress progress, Copied callback);
   // Writes the target file at the end, when all bytes have arrived. If the copy fails, an existing file isn't changed.
   void CopyAsynNewFile(const std::string& inPath, const std::string& savePath, Copied callback);

@@ -1,6 +1,6 @@
 #pragma once
-// Downloads several files at the same time. If only a part of a file was downloaded before, even in an earlier run of
-// the program, the download continues there. Main thread only.
+// Downloads several files at the same time. Partly downloaded files are continued, even after a restart. Main thread
+// only.
 //
 //   auto files = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), 5);
 //   while (!files->isDone()) co_await Seconds(0.5);
@@ -88,16 +88,14 @@ class DownloadAsyncOperation {
     return operation;
   }
 
-  // True when all files are finished, or after Cancel. Has to be called regularly, because the downloads are started
-  // here, at most one in each call. A failed download is started again, without limit.
+  // True when all files are finished, or after Cancel. Call this regularly, as each call starts at most one download.
   bool isDone();
   bool keepWaiting() { return !isDone(); }
   // Finished part from 0 to 1, at the last call of isDone; NaN if there are no files.
   float progress() const { return m_Progress; }
   const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
 
-  // Called when isDone() finds that all files are complete, maybe several times. AddCompleted also calls isDone(), in
-  // case that the files are complete already.
+  // Called when isDone() finds that all files are complete, maybe several times.
   using Completed = std::function<void(DownloadAsyncOperation&)>;
   int AddCompleted(Completed call);
   void RemoveCompleted(int number) { m_Completed.Remove(number); }

@@ -47,8 +47,7 @@ Task<FileItems> ReadShipped(std::string path) {
 Task<> LuaABGx::Initialize() {
   ABFSM& states = ABFSM::Instance();
   states.SetStatue(State::check);
-  // A missing list of downloads is only logged, and isn't an error: it doesn't exist yet when the game starts for the
-  // first time.
+  // A missing list of downloads is no error, since there is none at the game's first start.
   mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ", Debuger::Log);
   mStreamingVersion = co_await ReadShipped(ABUtil::GetStreamingRealDir() + "files.txt");
   co_await ReadServerList();
@@ -91,8 +90,7 @@ FileItems LuaABGx::GetTypeTDictionary(const FileItems& list, const std::string& 
   return items;
 }
 
-// Returns why a file has to be downloaded; empty if the right file is on the device. If a file was downloaded and also
-// shipped, only the downloaded one is compared with the server's.
+// Returns why a file has to be downloaded. Empty: the right file is on the device.
 std::string LuaABGx::WhyMissing(const FileItem& offered) const {
   const std::pair<const FileItems&, const char*> lists[] = {
       {mPersistentVersion, "缓存资源presentTypeDictionary md5 不匹配"},

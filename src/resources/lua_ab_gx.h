@@ -1,6 +1,5 @@
 #pragma once
-// The lists of shipped, downloaded and offered files. Also downloads files that are missing. A file is added to the
-// list of downloads only when it is complete, so all listed files are complete, even if the program is killed.
+// The lists of shipped, downloaded and offered files. Also downloads files that are missing.
 
 #include <cstdint>
 #include <memory>

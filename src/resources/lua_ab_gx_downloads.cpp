@@ -53,8 +53,7 @@ void ReportSize(const DownloadInfo& info) {
       [name = info.name, took = Now() - info.startTIme] { Report::SendCustomEvent("XzCompelled-Size", name, took); });
 }
 
-// Removes a module and its archive from the list. Returns the names of the module's files. The archive isn't among
-// them, because it is deleted after unpacking anyway.
+// Removes a module and its archive from the list. Returns the names of the module's files, without the archive.
 std::vector<std::string> TakeModule(FileItems& list, const std::string& type) {
   std::vector<std::string> files, all;
   for (const auto& [name, item] : list) {

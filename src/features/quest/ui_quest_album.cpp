@@ -28,8 +28,7 @@ using namespace TravelStamps;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The journey's album: a page for each island, with rewards for each row and for the page. Below it are travel cases
-// with stamps, and wild stamps, which replace any missing stamp.
+// The journey's album: a page with stamps for each island, and rewards for full rows and pages.
 class UIQuestCollectMain : public SystemView {
   static constexpr int kRows = 3, kPlaces = kRows * kInGroup, kSlots = QuestStamps::kCases + 1;
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
@@ -44,8 +43,7 @@ class UIQuestCollectMain : public SystemView {
   std::set<int> newPages_;      // pages with stamps that were just found
   std::int64_t unseen_ = 0;     // coins for full rows and pages that are in the balance, but not shown yet
   static constexpr int kWholePage = -1;
-  // Complete rows and pages get a seal once their reward is paid. These are the rewards whose seal isn't shown yet:
-  // page and row. kWholePage: the page's own reward.
+  // Paid rewards that have no seal yet: page and row. kWholePage: the reward for the whole page.
   std::set<std::pair<int, int>> unsealed_;
   std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;
@@ -173,8 +171,7 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kRewardTitle = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    // UnseenRewards shows a saved reward after a restart. Here, one saved reward has the sum of all coins, so the old
-    // one is removed first.
+    // Saves the sum of all unseen coins as one reward, in place of the old one.
     if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);
     unseen_ += coins;
     UnseenRewards::Keep(kRewardTitle, RewardInfo{.coin = unseen_});
@@ -293,8 +290,7 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      // The mask covers the page while it shows new stamps and their rewards step by step. At other times, updates the
-      // page: stamps may have come just before a disconnect.
+      // The mask covers the page while new stamps are shown. At other times, updates the page.
       if (!mask->ActiveSelf()) Refresh();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });

@@ -211,8 +211,7 @@ class UIQuestChapter : public SystemView {
   }
   // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    // The lobby can open the player's last island without this map. It needs the island's cities for this, so they are
-    // requested now. kIsland: type of this request.
+    // Requests the cities of the player's last island, so that the lobby can open this island without the map.
     constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;

@@ -258,8 +258,7 @@ class UIQuestIsland : public PopBackView {
     CloseSelf();
     ShowStarJourney();
   }
-  // Opens the page of the Star Journey, another event for which the new stars count, too. The page stays closed if the
-  // player has collected all of that event's rewards.
+  // Opens the page of the Star Journey, another event for which the new stars count, too.
   void ShowStarJourney() {
     constexpr CLevel kRoad = CLevel::Star_Jounery;
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

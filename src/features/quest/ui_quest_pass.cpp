@@ -57,8 +57,8 @@ bool IsReceived(int track, int level) {
 
 }  // namespace
 
-// The journey's pass. Stars won on the islands raise its level. Each level has a free gift, a gift for owners of the
-// gold track, and a gift for owners of the diamond track.
+// The journey's pass. Stars won on the islands raise its level. Each level has a gift on the free, the gold and the
+// diamond track.
 class UIQuestPassInfo : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"},
       Info{*this, "Info"};
@@ -233,8 +233,7 @@ class UIQuestPassBuy : public SystemView {
     return Gear() < products.size() ? products[Gear()] : nullptr;
   }
   int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
-  // The gold track's product. Each ticket takes a fifth off the price, so this finds the product with the reduced
-  // price, compared in whole dollars.
+  // The gold track's product. Each ticket takes a fifth off the price.
   Product Gold() {
     const Product full = FullGold();
     if (!full || Tickets() < 1 || Tickets() >= kTicketsForPass) return full;
@@ -270,8 +269,7 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    // Five tickets pay for the track. VIP points and a key only come with a purchase for money, so both are hidden
-    // then.
+    // Five tickets pay for the track. VIP points and a key only come with a purchase for money.
     btn_goldInfo->Show(Tickets() < kTicketsForPass);
     if (key_) key_->SetActive(Tickets() < kTicketsForPass);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));

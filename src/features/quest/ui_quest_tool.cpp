@@ -35,8 +35,7 @@ void UIQuestTool::OnInit() {
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
   tips_ = After(kReadTime, [this] { StartRoutine(MoveTips(false)); });
-  // The journey ends with the ranking's season. Then this panel closes. QuestEndBack: a player who leaves the machine
-  // comes to the lobby, not to the island.
+  // Closes this panel at the season's end. A player who then leaves the machine comes to the lobby, not to the island.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
     Every(1, [this, end] {
@@ -172,8 +171,7 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
 }
 
-// The button shows two numbers in turn: the tickets that skip a mission, and the double spins, which count twice for
-// missions.
+// The button shows two numbers in turn: tickets that skip a mission, and spins that count twice for missions.
 void UIQuestTool::ShowProps() {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   const auto write = [&goods](Text& text, int prop, const char* unit) {

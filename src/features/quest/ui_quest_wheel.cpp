@@ -26,9 +26,7 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// An island's wheel. The player earns up to six spins: one each time the stars won on the island reach a certain
-// number. The page plays all unused spins, one after another. A sector that has been won shows the jackpot, until the
-// jackpot is won.
+// An island's wheel. Stars won on the island bring up to six spins, which are played one after another.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
@@ -153,8 +151,7 @@ class UIQuestWheel : public SystemView {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
   }
-  // Each spin has a sign with the number of stars that earns it. Lights up the signs of all spins that the player has
-  // earned, but not used.
+  // Lights up the signs of all spins that the player has earned, but not used.
   Task<> Unlock() {
     constexpr double kShowTime = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
     co_await Seconds(kShowTime);
@@ -174,8 +171,7 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      // The spin is used, but this reply has no reward: it came with an earlier reply, which was too late for the
-      // wheel.
+      // The spin is used already. Its reward came with an earlier reply, which was too late for the wheel.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();

@@ -45,8 +45,7 @@ void RankSystem::OnInit() {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
   });
-  // Loads the league's group if it is missing: a player who has just unlocked the league may get points before the
-  // group is loaded.
+  // Loads the league's group if it is missing, for example because the player has just unlocked the league.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
       RequestList(RankType::Rank);

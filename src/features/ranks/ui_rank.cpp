@@ -139,8 +139,7 @@ class UIRank : public PopBackView {
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
-  // Fills the page. At a season's end, the page first shows the old list and division. The player learns the new
-  // division in one of the steps that follow.
+  // Fills the page. At a season's end, first shows the old list and division.
   void InitUI() {
     const auto end = Ranks().EndInfo();
     const int dan = end ? *end->lastDan : Divisions::Own();

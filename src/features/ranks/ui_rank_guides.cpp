@@ -72,8 +72,8 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
-// Returns the panel that follows in the guide: an animation, or the panel after it if the device has an old version of
-// the native layer, which can't play the animation.
+// Returns the guide's next panel. Devices with an old native layer skip the second panel, as they can't play its
+// animation.
 static int PanelAfterList() {
   const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
   return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;

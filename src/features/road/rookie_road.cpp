@@ -79,8 +79,7 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
 
 // --- Unlocked features that are still to be shown ---
 
-// IDs of unlocked features that the player hasn't been shown yet, saved on the device. One spin may unlock several of
-// them, but each spin shows only one.
+// IDs of unlocked features that the player hasn't been shown yet, saved on the device. Each spin shows one feature.
 static constexpr auto kPending = "RoadOpened";
 static std::vector<int> PendingFeatures() {
   return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kPending);

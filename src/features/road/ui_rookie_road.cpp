@@ -87,16 +87,16 @@ bool GoToFeature(int feature) {
   }
 }
 
-// Called when the road has announced the world hunt, but the player hasn't opened the hunt's page. If the player is in
-// a machine, asks whether to join the hunt there.
+// Called if the player hasn't opened the page of the newly unlocked world hunt. In a machine, asks whether to join the
+// hunt there.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *SlotGame::instance);
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-// Called when the player closes the road after it has announced a new feature. `go`: the player wants to see the
-// feature. Returns true if the feature's page opens.
+// Called when the player closes the road after the announcement of a feature. `go`: opens the feature's page. True: the
+// page opens.
 bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kPause = 1;
   const bool opensPage = go && GoToFeature(step->pluginID);
@@ -157,8 +157,7 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    // The panel either announces a new feature, or only shows the road. If the server has removed the new feature,
-    // PlaceOf returns Count, and the panel only shows the road.
+    // True: the panel announces a new feature. False: it only shows the road.
     const bool isNews = opened < road_.Count();
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
@@ -207,8 +206,7 @@ class UIRookieRoad : public PopBackView {
         OnClosed([step, go] { LeaveRoad(step, go); });
         return CloseSelf();
       }
-      // If a page opens, this panel only hides until that page closes. The next pop-up waits for this panel, and so
-      // doesn't cover the page.
+      // While the feature's page is open, this panel only hides. So the next pop-up waits until the page is closed.
       LeaveRoad(step, true) ? NavigateTo([] {}, false) : CloseSelf();
     });
   }

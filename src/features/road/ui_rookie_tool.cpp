@@ -12,8 +12,7 @@ void UIRookieTool::OnListenEvent() {
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent&) { UpdateUI(); });
 }
 
-// Shows the next feature that a new player will unlock. Hides the button if all features are open, or if the server
-// hasn't switched these steps on for the player (pbStatus).
+// Shows the next feature that a new player will unlock. Hides the button if there is none.
 void UIRookieTool::UpdateUI() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const int level = GetModel<ILevelModel>()->PerformLevel();

@@ -104,8 +104,7 @@ class GoodsInfoPop : public SystemView {
     }
     FitTo(cells);
   }
-  // Fits the frame to the number of goods. In packs without coins or diamonds, the list of goods moves up to fill their
-  // place.
+  // Fits the frame to the number of goods.
   void FitTo(int cells) {
     constexpr float kCellHeight = 104, kBottomMargin = 30, kButtonHeight = 140;
     const bool hasAmount = !goodsValue->GetText().empty();

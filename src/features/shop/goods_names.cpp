@@ -62,7 +62,6 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);
     return pack && pack->num > 1 ? FormatText("{0} stamps", *pack->num) : "1 stamp";
   }
-  // Lottery tickets are shown as "+20", other goods as "x20". The tickets' name begins with a number, and "x20" before
-  // that number would look like a multiplication.
+  // Lottery tickets are shown as "+20" and not as "x20", because their name begins with a number.
   return (goods.type == GoodsCfgType::Lottery ? "+" : "x") + amount(goods.num);
 }

@@ -1,7 +1,8 @@
-// Handles purchases, from the press on a price to the award. A press on a price creates an order. An order ends when
-// the phone's store refuses it, or when the server reports that the player has received the goods. Only this report
-// turns the order into a purchase. Purchases are shown one after another. When the player presses COLLECT, `Receipts`
-// saves that the purchase has been seen. The feature that sells the product also shows its award.
+// Handles purchases, from the press on a price to the award:
+// 1. A press on a price creates an order.
+// 2. The phone's store takes the payment, or refuses the order.
+// 3. The server reports that the player has received the goods. Only this turns the order into a purchase.
+// 4. The award is shown. When the player presses COLLECT, `Receipts` saves that the purchase has been seen.
 
 #include <numeric>
 
@@ -45,8 +46,7 @@ void Payments::OnInit() {
   Lifecycle::At(LifecycleEvent::Logout, *this,
                 // After the next login, the server reports unseen purchases again.
                 [this] { purchases_.clear(); });
-  // These flags are set while capsules multiply the coins of a pack. If a disconnect or a logout interrupts this, they
-  // stay set, and would change the next award. So each login resets them.
+  // Resets flags that stay set if a logout interrupts the draw of capsules. They would change the next award.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->NotifyGachaChange() = false;
@@ -60,8 +60,7 @@ void Payments::OnInit() {
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
 }
 
-// True from the press on a price until the player has collected the award. Nothing else can be bought during that time,
-// because the running purchase may already include it.
+// True from the press on a price until the player has collected the award. Nothing else can be bought meanwhile.
 bool Payments::IsBuying() const { return IsShowing() || IsPaying(); }
 bool Payments::IsShowing() const {
   return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
@@ -95,8 +94,7 @@ void Payments::BuyShopItem(const Product& product, const std::string& name, int 
 }
 
 Task<> Payments::Buy(Product product, std::string name, int scene) {
-  // Seconds for which an order without a reply blocks other orders. In this time, the phone's payment dialog opens. The
-  // block has to end by itself, because the phone may never reply.
+  // Seconds for which an order blocks other orders, while the phone's payment dialog opens. The phone may never reply.
   constexpr double kDialogTime = 1.5;
   constexpr int kMaxFrames = 5;  // frames to wait for an earlier order, which may be paid at this very moment
   // Drops paid orders that the server hasn't reported in time. The server won't report them any more, or another device
@@ -107,8 +105,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  // Capsules multiply the coins of a pack that was just bought. So they can be bought before the pack's award is shown.
-  // Other products have to wait for that.
+  // Capsules multiply a pack that was just bought, so they can be bought before the pack's award is shown.
   const bool isCapsule = product->scene == int(ItemSceneID::Gacha);
   if (isCapsule ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
@@ -130,8 +127,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
 
 static constexpr double kReportTime = 60;  // seconds for the server to report a paid order
 
-// Takes the phone's reply to an order. If the player has pressed a price again while the phone's dialog was open, the
-// phone refuses the second order, and the first one stays.
+// Takes the phone's reply to an order. A refusal is for the latest unpaid order.
 void Payments::TakePhoneReply(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
     return !order.isPaid && (!isPaid || order.itemID == itemID);
@@ -149,8 +145,7 @@ void Payments::TakePhoneReply(bool isPaid, int itemID) {
   });
 }
 
-// Gives the server more time to report paid orders. While the connection is down, there is no limit, as the server
-// reports these orders after the next reconnect.
+// Gives the server more time to report paid orders. Without a connection, there is no limit.
 void Payments::ExtendOrders(bool hasLine) {
   for (Order& order : orders_)
     if (order.isPaid && Time::RealNow() < order.until)
@@ -190,8 +185,7 @@ void Payments::TakePurchase(const Result& report) {
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
-  // If the report has no reward, the award is made from the purchase's goods. Bingo spins are shown by another message,
-  // so their award stays empty.
+  // Without a reward in the report, makes one from the purchase's goods. Bingo spins are shown by another message.
   if (!report->rewardInfo)
     report->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
                                                           : GetSystem<INotifySystem>()->MergeAward({}, report->goods);
@@ -232,8 +226,8 @@ Task<> Payments::BreakPig(int itemID) {
   co_await RealSeconds(kBreakTime);
 }
 
-// Marks the purchase as seen when the player presses COLLECT. If a change of scenes closes the award before that, the
-// purchase stays unseen.
+// Marks the purchase as seen when the player presses COLLECT. If a change of scenes closes the award, the purchase
+// stays unseen.
 Task<> Payments::SeeAward(std::vector<std::string> receipts) {
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
@@ -256,9 +250,7 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Gives capsules that were just bought to the capsule machine, the panel in which the player draws them. A panel that
-// was opened for a pack takes only capsules that were bought to multiply this pack. Returns true if the panel shows the
-// capsules together with the pack.
+// Gives capsules that were just bought to the open capsule machine. True: the machine shows them together with a pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
@@ -272,8 +264,8 @@ bool Payments::BringToMachine(const Result& report, const std::string& receipt) 
   return bool(offer->pack);
 }
 
-// After the purchase of a pack, opens the capsule machine. There, the player can buy capsules, which multiply the
-// pack's coins. Then shows the pack's award, multiplied or not. An earlier offer of capsules is closed.
+// After the purchase of a pack, offers capsules that multiply its coins. Then shows the pack's award, multiplied or
+// not.
 Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
@@ -284,8 +276,7 @@ Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   co_await Draw(offer->msg, pack);
 }
 
-// Opens the capsule machine for the draw. The award opens when the machine and its result are closed, and no other
-// pop-up is open.
+// Opens the capsule machine for the draw, and afterwards the award.
 Task<> Payments::Draw(Result capsules, Result pack) {
   if (!LayerManager::FindPanel(kMachine))
     LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});

@@ -50,8 +50,8 @@ class Payments : public AbstractSystem, public IPayments {
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  // Lets the player draw the capsules that were bought, and then shows the award. `pack`: the pack whose coins are
-  // multiplied. Null: the pack was collected before, and the award only has what the capsules add.
+  // Lets the player draw the bought capsules, and then shows the award. `pack`: the multiplied pack; null: the pack was
+  // collected before.
   Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;

@@ -16,8 +16,7 @@ void Receipts::OnConnect() {
   confirmed_ = 0;
 }
 
-// Returns the receipt of a reported purchase. The game makes a receipt of its own if the server's text isn't one, or if
-// this connection has already reported the same receipt.
+// Returns the receipt of a reported purchase. Makes one if the server's text isn't a receipt, or was reported before.
 std::string Receipts::ReceiptOf(const std::string& info) {
   const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
   reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));

@@ -1,7 +1,6 @@
 #pragma once
-// Tells the server which purchases the player has seen. The server reports a purchase after each reconnect until the
-// game has confirmed it. A confirmation names no purchase: the server applies it to the first unconfirmed one that was
-// reported on this connection. Until the server has replied, the device saves which purchases have been seen.
+// Tells the server which purchases the player has seen. Until then, the server reports a purchase again after each
+// reconnect. Each confirmation is for the first unconfirmed report on this connection.
 
 #include <memory>
 #include <string>

@@ -30,8 +30,7 @@ void ShopChest::OnInit() {
   ShowOffer();
 }
 
-// The chest is hidden while another page of the store is open, which stops the opening animation. When the player comes
-// back, the animation starts again.
+// Starts the opening animation again, if another page of the store has interrupted it.
 void ShopChest::OnEnable() {
   NewPlayerTip->SetActive(false);
   if (Node* const key = node->Find(kFlyingKey)) key->Destroy();
@@ -47,8 +46,7 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
-  // If the reply to the opening is lost, shows the closed chest again. The player still has the keys, so the next call
-  // of Check() repeats the opening.
+  // If the reply to the opening is lost, shows the closed chest again. The player still has the keys.
   reward_.lost = [this] { Close(); };
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {

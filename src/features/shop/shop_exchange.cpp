@@ -40,8 +40,7 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    // Seconds until the next request at the earliest. If the reply still has the expired time, the game would otherwise
-    // send the next request at once.
+    // Seconds until the next request at the earliest, in case the reply still has the expired time.
     constexpr std::int64_t kPause = 10;
     CountDown(kPause);
     Build(true);

@@ -104,8 +104,7 @@ class ShopExchange : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// A page with all packs, ordered by ID, also those that the player isn't offered. Only people who review the game for
-// an app store see this page.
+// A page with all packs, for people who review the game for an app store.
 class ShopPriceList : public AbstractMonoController {
  public:
   void PlayAnim();

@@ -74,8 +74,7 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- For players who know the last season's album ---
 
-// NeedStopSpin makes the guide count as a panel that covers the album. The album therefore waits for the guide's end
-// before it opens its panel for magic stamps.
+// NeedStopSpin makes the album wait for the guide's end before it opens another panel.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };

@@ -11,8 +11,7 @@ namespace Define::C_Common {
 enum class PropId;
 }
 
-// The stamps of an album are divided into books. Shows the cover of a book, and how many of its stamps the player has,
-// such as "7/9". Created from the template "OutItem".
+// The cover of one of the album's books of stamps, with the player's progress, such as "7/9".
 class StampCover : public Component {
  public:
   void Show(const StampCapsuleItem& book);

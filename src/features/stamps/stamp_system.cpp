@@ -87,8 +87,8 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
-    // `shinyCollect` is the number of the player's shiny spins. If it is lower than before the request, the player has
-    // logged in again, and the server has already subtracted the used spins.
+    // The player has fewer shiny spins than before the request: after a new login, the server has already subtracted
+    // the used ones.
     if (userStamps.shinyCollect < Data().SpinsBefore) return;
     const int atOnce = Data().SpinsAtOnce;
     userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;
@@ -211,8 +211,8 @@ Task<> StampSystem::ShowFromSpins() {
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
-// Shows the gift that new players get for an unlocked feature. If the gift is a magic stamp, the panel for using it
-// opens, too. A guide then explains this panel.
+// Shows the gift that new players get for an unlocked feature. If the gift opens the panel for magic stamps, a guide
+// explains this panel.
 Task<> StampSystem::ShowRoadGift(msg::Sub<RewardInfo> gift) {
   co_await UnseenRewards::Show("A GIFT FOR YOU", gift, *this);
   if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);

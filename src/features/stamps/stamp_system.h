@@ -68,8 +68,7 @@ class StampModel : public AbstractModel, public IStampModel {
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
   // true: the guide to the first pack, or to full books, has been shown in this session
   bool BShowStampGuide = false, BShowStampFullGuide = false;
-  // How many spins of the shiny slot, a small game with prizes, the last request has used. 0: a single one, whose prize
-  // the player collects later. Other numbers: all spins, after SPIN ALL was pressed.
+  // Shiny spins that SPIN ALL uses up. 0: a single spin, whose prize is collected later.
   int SpinsAtOnce = 0;
   int SpinsBefore = 0;  // number of shiny spins that the player had when the request was sent
 
@@ -114,8 +113,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
                                        const msg::Sub<PlatEvent::StampSeasonHistory>& history = {}) const;
   int GetMissedStampCountByLabel(int season, int labelIndex, const PropList* propList = nullptr) const;
   int GetUserNotStampBookCount(int section, int season, int bookID, std::span<const int> typeList = {}) const;
-  // Returns the coins that the full album pays. It can be filled several times in a season, and each round has its own
-  // prize.
+  // Returns the coins that the full album pays. Each round of the season has its own prize.
   std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;
   // the player's duplicates, sorted by type and then by stars
   std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;

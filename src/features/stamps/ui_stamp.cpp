@@ -92,8 +92,7 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // The player can exchange a magic stamp for another stamp. Opens the panel for this, once the player has closed all
-  // guides and all panels with new stamps.
+  // Lets the player exchange a magic stamp for another one, once all guides and panels with new stamps are closed.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps) && !IsCovered(node); });

@@ -11,8 +11,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
-// Players with certain numbers of shiny stamps win spins of the shiny slot, a small game with prizes. This page shows
-// the progress to the next spins. After a win, it also shows how many spins were won.
+// Shiny stamps win spins of a small slot. This page shows the progress to the next spins, or the spins just won.
 class UIStampChallenge : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -25,8 +25,7 @@ using namespace PlatEvent;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Shows new stamps from a pack or a spin. Then shows the coins of books that these stamps complete, which the server
-// has already added to the balance.
+// Shows new stamps from a pack or a spin, and then the coins for the books that they complete.
 class UIStampCollectAward : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   Element<Button> btn{*this, "btn"};

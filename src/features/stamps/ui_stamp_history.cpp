@@ -66,8 +66,7 @@ class UIStampCollection : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     album_.lost = [this] { MayChoose(true); };
   }
-  // This list is closing. Tells the album's page (UIStamp) to show the current season again. The close button of
-  // UIStamp then closes UIStamp, and doesn't lead back to this list.
+  // When this list closes, the album's page (UIStamp) shows the current season again.
   void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
   void OnListenEvent() override {
     Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {

@@ -179,8 +179,7 @@ class UIStampExChangeDialog : public SystemView {
   }
   void Change(std::size_t made, int by) {
     constexpr float kReadTime = 1;
-    // `made`: the row's number when its node was created. It is part of the node's name, but no index in `rows_`, which
-    // was sorted later.
+    // `made` is the row's number before sorting. The node's name still has this number.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
     if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kReadTime);

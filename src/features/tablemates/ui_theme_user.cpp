@@ -84,8 +84,7 @@ void UIThemeUser::ShowChat(const ChatMsgData& line) {
   if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatEmotes)) seat.ShowChat(kChatEmotes[face]);
 }
 
-// Shows a player's win at the seat, one win at a time. A win of the largest size is shown alone: it waits until the
-// wins at other seats have been shown, and those wait for it.
+// Shows a player's win at the seat. A win of the largest size waits until the wins at other seats have been shown.
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1, kFeature = 2;
   constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};

@@ -58,8 +58,8 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    // An Element finds its node when it is first used. `lHint` is used here, because LabelRows moves its node out of
-    // this label, where the Element couldn't find it any more.
+    // Uses `lHint` for the first time before LabelRows moves its node. Later, the Element couldn't find the node any
+    // more.
     lHint->Show(false);
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
@@ -131,8 +131,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowAll();
   }
 
-  // True while the match is played, and while the server counts its points. If the player's prize isn't paid yet, it is
-  // also true in the pause before the next match.
+  // True while the match is played and its points are counted. Stays true if the player's prize isn't paid yet.
   bool IsRunning() {
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const bool isPaid = !match_ || match_->settleFlag != 0 || OwnPlace() < 0;

@@ -1,7 +1,6 @@
 #pragma once
-// The column of tools beside a machine. Closed, the column is a tab with the first tool, and an arrow that opens the
-// other tools above the tab. The column opens by itself once a day, and otherwise stays open or closed as the player
-// has left it. The player can drag it up and down, but not while the reels spin.
+// The column of tools beside a machine. While the column is closed, only a tab with the first tool and an arrow is
+// visible.
 
 #include <deque>
 
@@ -79,7 +78,6 @@ class UIThemeTool : public AbstractView {
   bool isShowingGains_ = false;
   RoutineId gains_;
   std::optional<ToolID> scrolledTo_;  // the tool to which the open column has scrolled by itself; its tip stays open
-  // While the column of tools is closed, only its tab is visible. This is the tool whose red point the tab shows; null:
-  // none.
+  // the tool whose red point is shown on the closed column's tab; null: none
   Ref<ThemeToolItem> pointOwner_;
 };

@@ -41,8 +41,7 @@ class TreasureReward : public SystemView {
     });
     BtnClose->Click([this] { ClickCloseButton(); });
   }
-  // The close button adds the coins to the balance without a flight, and doesn't lead back to the chests. New stamps
-  // are still shown.
+  // Adds the coins to the balance at once. New stamps are still shown.
   void CloseButton() override {
     if (isCollected_) return;
     GetModel<IUserModel>()->RevealCoins(Coins());

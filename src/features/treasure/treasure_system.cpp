@@ -96,8 +96,7 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// Shows a key that was just won, and explains the first key of each kind. Calls `callback` in any case, even if there
-// is no key to show.
+// Shows a key that was just won, and explains the first key of each kind. Always calls `callback`.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
@@ -110,8 +109,7 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 
 // Shows the key after an award that opens in the same frame, because the award would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  // The purchase that brought the key may also bring a new VIP tier, whose pop-up can lead to the VIP club. That pop-up
-  // waits until the key has been shown.
+  // Pop-ups about a new VIP tier wait until the key has been shown.
   const QueuedPopUp mine(PopUpPriority::Award, *this);
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !QueuedPopUp::IsOn(PopUpPriority::Stamps); });
@@ -147,8 +145,7 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // If the connection breaks, the notice above may be lost. So the badge is also removed if the key has arrived when
-    // the game gets the state of all keys.
+    // Also removes the badge if the notice about the key was lost.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -157,11 +154,10 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Players get a key for buying something or for signing in, for example. Adds a badge with the key to the button that
-// brings it. Adds none if the player has today's key already, or has opened its chest.
+// Adds a badge to a button that brings a key, such as that of a purchase. Adds none if the player has today's key
+// already.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  // The badge for signing in is shown after the player has got the key. So it doesn't matter that the player has this
-  // key.
+  // The badge for signing in is also shown to players who have the key already.
   const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;

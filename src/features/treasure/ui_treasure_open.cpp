@@ -64,8 +64,7 @@ class UITreasureOpen : public SystemView {
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
-    // When the week has ended, goes back to the page of the week. This also ends a try whose reply is pending, as the
-    // server no longer sends that reply.
+    // When the week has ended, goes back to the page of the week, even if a reply is pending.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().isoping() && (!isTrying_ || answer_)) return BackToMain();
       if (!isTrying_) ShowAll();
@@ -106,8 +105,7 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
-    // kFails: no key is left, and none was the right one. Other values: this key doesn't fit, but the player can try
-    // the next one.
+    // kOpens: the key fits. kFails: no key is left. Other values: the player can try the next key.
     enum Return { kOpens = 1, kFails };
     constexpr float kStartDelay = 0.7F, kTurnTime = 1, kShakeTime = 1.5F, kShineTime = 0.3F, kPause = 0.2F,
                     kReadTime = 1.3F;

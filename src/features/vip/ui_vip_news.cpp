@@ -9,8 +9,7 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Announces the new VIP club, once for each player. If the player visits the club, the next pop-up waits until that
-// page has closed.
+// Announces the new VIP club, once for each player.
 class UINewVipTip : public PopBackView {
   Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
 

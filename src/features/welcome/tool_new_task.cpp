@@ -35,8 +35,7 @@ void ToolNewTask::OnListenEvent() {
       [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask()); });
 }
 
-// Called when tasks may have progressed. Besides the usual animation, shows a tip when one of the day's tasks is left,
-// and another one when all are complete.
+// Also shows a tip when one of the day's tasks is left, and another one when all are complete.
 void ToolNewTask::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   const NewTaskSystem& tasks = NewTaskSystem::Instance();

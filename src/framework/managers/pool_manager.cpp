@@ -9,8 +9,7 @@ void PoolManager::Pool::DropOne() {
   idle.pop_back();
 }
 
-// Returns the pool for copies of `prefab`. Pools are found by the original's address. If the original was destroyed and
-// another node now has this address, a new pool is made.
+// Returns the pool for copies of `prefab`. Makes a new pool if a destroyed node had the same address.
 PoolManager::Pool& PoolManager::PoolOf(Node& prefab) {
   Pool& pool = pools_[&prefab];
   if (!pool.prefab) pool = {.prefab = &prefab};

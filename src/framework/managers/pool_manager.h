@@ -21,14 +21,13 @@ class PoolManager : public BaseEngineManager<PoolManager> {
   // Default limit: a copy is destroyed if more idle copies than this are in the pool already.
   static constexpr int kVolume = 20;
 
-  // Takes a copy from the pool, or makes one. The copy is active and has no parent. A new copy without an IPoolObj
-  // component gets a T.
+  // Returns an active copy without a parent, from the pool or new. A new copy without an IPoolObj component gets a T.
   template <class T = BasePool>
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });
   }
-  // Returns a copy to the pool of `prefab`. If `prefab` is null, returns the copy to the pool from which it was taken;
-  // false if it wasn't taken from a pool.
+  // Returns a copy to the pool of `prefab`; null: to the pool from which it was taken. False: the copy isn't from a
+  // pool.
   bool RecycleGO(Node* prefab, Node* copy);
   void SetPoolVolume(Node& prefab, int volume) { PoolOf(prefab).volume = volume; }
   void GC();             // destroys all idle copies

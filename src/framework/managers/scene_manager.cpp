@@ -55,8 +55,7 @@ void SceneManager::LoadingSceneAsync(SceneModel between, const SceneModel& scene
   between.isLoading = true;
   Begin(between,
         [this, scene, callback] {
-          // If the player goes back to `scene` later, the loading scene is shown again, and `callback` has to be called
-          // again. So it is saved in the history.
+          // Saves `callback` in the history, because it is called again if the player goes back to `scene`.
           history_.back().afterWait = callback;
           Begin(scene, {}, callback);
         },

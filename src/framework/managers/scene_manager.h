@@ -10,8 +10,9 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// What happens to the current scene after another scene was added. brother: it is unloaded as soon as a scene is loaded
-// with LoadSceneMode::Single. farther (father): it stays loaded even then.
+// What happens to the current scene after another one was added, when a third one is loaded with LoadSceneMode::Single:
+// - brother: the current scene is unloaded
+// - farther (father): the current scene stays loaded
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {
@@ -44,8 +45,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    // Only for a loading scene, which is shown while another scene loads. Called when this other scene starts to load.
-    // It is called again if the player goes back to the other scene.
+    // Only for a loading scene: called each time that the scene behind it starts to load.
     LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);

@@ -29,8 +29,8 @@ void UIParticleComponent::CheckTrail() {
   if (m_TrailParticle) m_TrailParticle->SetEnabled(hasTrails);
 }
 
-// Makes a new node that draws the particles' trails. The particles and this node get a common parent, so that they move
-// together, and the trails are drawn over the particles.
+// Makes a node that draws the particles' trails over the particles. Both get a common parent, so that they move
+// together.
 void UIParticleComponent::MakeTrail() {
   auto* const remembers = node->GetOrAdd<UIParticleTrail>();
   m_TrailParticle = remembers->m_TrailObject;

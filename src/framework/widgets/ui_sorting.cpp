@@ -28,8 +28,8 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  // Puts the elements one behind the other. Each takes `size` of the depth, and the canvas is in the middle of them
-  // all. `behind` is twice the distance between the canvas and the current element.
+  // Puts the elements one behind the other, with the canvas in their middle. `behind`: twice the element's distance
+  // from the canvas.
   float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;

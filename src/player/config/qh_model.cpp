@@ -21,8 +21,7 @@ namespace {
 // Number of moments at which pop-ups can open, such as the login. Each gift has a counter for each of these moments.
 constexpr std::size_t kPopOccasions = 11;
 
-// If the server doesn't send a setting, the game uses its own one, and writes this to the log. For these settings it
-// happens often, and isn't logged.
+// Settings that the server often leaves out. The game's own ones are then used without a line in the log.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
 // Returns one number of a text such as "3_50", which is already split at "_". 0: the part is missing, or isn't a

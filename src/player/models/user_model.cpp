@@ -11,8 +11,7 @@
 
 namespace {
 
-// Why the balance has changed. kLevelUp and kShownLater: the new coins belong to a reward, which a panel shows later.
-// Until then, the visible balance must not include them.
+// Why the balance has changed. kLevelUp, kShownLater: a panel will show the new coins, so they stay hidden until then.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace
@@ -70,12 +69,11 @@ void UserModel::RevealAllCoins() {
   PublishIfChanged(kCollected);
 }
 
-// Hides new coins from the visible balance until the game shows them. Coins of a reward are always hidden. During a
-// turn, all other new coins are hidden, too.
+// Hides new coins from the visible balance until the game shows them.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
   // When the player pays for a spin, the last turn's win becomes visible. Hidden rewards become visible with the second
-  // payment at the latest: `oldRewards_` are those that were already hidden at the last payment.
+  // payment at the latest.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

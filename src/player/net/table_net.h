@@ -12,9 +12,7 @@ class TableNet : public AbstractNet {
  public:
   static TableNet& Instance() { return Module<TableNet>(); }
 
-  // Enters a machine. `loadScene`: also loads its scene. Returns false if this isn't possible, because another machine
-  // is being entered, the player is logging out, or the scene doesn't exist. Does nothing if the machine isn't
-  // configured.
+  // Enters a machine. `loadScene`: also loads its scene. False: this isn't possible now.
   bool ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
   void ReqEnterTable(int sceneId, bool autoReady = true, int roomId = -1, int tableId = -1, int seatId = -1,
                      int extend = 0, const std::string& secretKey = {});

@@ -52,8 +52,7 @@ T MessageOf(msg::Sub<T> Event::* field);
 template <class Event, class T>
 Event EventOf(msg::Sub<T> Event::* field);
 
-// These are functions, and not lambdas as template arguments: the linker could mix up the lambdas of several files, and
-// the tables would contain the wrong addresses.
+// These are functions and no lambdas, because the linker could mix up the lambdas of several files.
 template <class T, void (*kHandler)(const msg::Sub<T>& msg)>
 void Handle(std::string_view body) {
   kHandler(Need(msg::Parse<T>(body)));

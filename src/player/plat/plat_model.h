@@ -10,8 +10,7 @@
 #include "api/vip_model.h"
 #include "framework/architecture.h"
 
-// The player's data and the server's configuration, which arrive together in one message. Other parts of the game read
-// them through the interfaces below. There is one for each topic.
+// The player's data and the server's configuration. Each interface below is for one topic.
 class PlatModel : public AbstractModel,
                   public IPlatModel,
                   public IPlatConfig,

@@ -34,8 +34,8 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
 }
 
 void PlatNet::TryMapSendMsg() {
-  // Repeats only requests that were sent before the last disconnect, as they may be lost. Other requests will get their
-  // reply: if they were repeated, the player might be charged twice.
+  // Repeats only requests that may be lost, because they were sent before a disconnect. Repeating others might charge
+  // the player twice.
   std::vector<Pending> lost;
   std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::isMaybeLost);
   std::erase_if(mapSendMsg, &Pending::isMaybeLost);  // forgets these requests, so that none is repeated a second time
@@ -51,8 +51,8 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
-  // If the server refuses a repeated request, it has already handled the first one. So this is no error, and nothing is
-  // shown. The event only tells the page that its request is over.
+  // The server refuses a repeated request if it has handled the first one. This is no error, but the page can stop
+  // waiting.
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");

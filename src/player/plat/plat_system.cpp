@@ -154,8 +154,7 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
-// Calculates with whole thousandths instead of floating-point numbers. These would be inexact: 4.6 times 5 must be
-// exactly 23, and the largest packs have more coins than a `double` can store exactly.
+// Calculates with whole thousandths, because floating-point numbers aren't exact enough for the largest packs.
 std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
   constexpr std::int64_t kParts = 1000;
   const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));
@@ -202,8 +201,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  // Saves that the season's theme is shown, and when the season ends. If the player chooses another theme, that theme
-  // is shown until the season's end.
+  // Saves that the season's theme is shown, and when the season ends.
   storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;
 }

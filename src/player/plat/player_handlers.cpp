@@ -91,8 +91,7 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// Takes the data of the player's hunts: the world hunt and the 3D extra bet, in which spins bring points for prizes.
-// `info` is null if no hunt is open any more.
+// Takes the data of the player's hunts, in which spins bring points for prizes. Null: no hunt is open any more.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;

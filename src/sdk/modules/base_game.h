@@ -45,8 +45,8 @@ class IGame {
 // called Register.
 class BaseGame : public Object, public IGame {
  public:
-  // Makes this the game that receives the callbacks, in place of any other. Also resumes the delivery of the gateway's
-  // messages, which was paused when the player entered the table.
+  // Makes this the game that receives the callbacks. Also delivers the messages that were held back since the player
+  // entered the table.
   void Register();
   void UnRegister();
   GFW_Table* Table() const { return _table; }  // null before Register

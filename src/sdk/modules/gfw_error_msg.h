@@ -11,8 +11,8 @@ struct GFW_ErrorMsgData : BaseModuleData {
 
 class GFW_ErrorMsg : public BaseTModule<GFW_ErrorMsgData> {
  public:
-  // Calls `action` each time that the gateway refuses a request with this SDK command. There is one listener for each
-  // command, so a new one replaces it. Each game that the program runs (domain_manager.h) has listeners of its own.
+  // Calls `action` each time that the gateway refuses this command. A new listener replaces the last one for the
+  // command.
   void AddListenerErrorMsg(std::int32_t cmdId, ErrorListener action);
   void RemoveListenerErrorMsg(std::int32_t cmdId) { DataModel().cahceListener.erase(cmdId); }
 

@@ -14,9 +14,8 @@ class GFW_GamePrivate : public BaseModule {
   // the call.
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
-  // Sets the commands of those lobby messages that are delivered even while the network is paused. These messages are
-  // inside messages with SDK command 320, which a pause normally holds back. So call NetWork::RegIngorePauseCmdId(320),
-  // too.
+  // Sets the lobby's commands that are delivered even while the network is paused. Also needs
+  // NetWork::RegIngorePauseCmdId(320).
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -10,8 +10,8 @@ class GFW_GameWEBMgr : public BaseModule {
  public:
   void LoginGameWeb();
 
-  // Published when the login to the web service has succeeded or failed. The arguments are whether it succeeded, and
-  // the reply's "data" about the player, or null.
+  // Published after the login to the web service: whether it succeeded, and the reply's "data" about the player or
+  // null.
   DomainNotice<bool, const nlohmann::ordered_json*> gfw_loginGameWebHandle;
 
  private:

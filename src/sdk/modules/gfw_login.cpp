@@ -41,8 +41,7 @@ std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
 
 }  // namespace
 
-// Ends the login when the connection breaks. Disconnects are published one frame late. If a new connection has begun by
-// then, IsClosed is false, and the disconnect is ignored.
+// Ends the login when the connection breaks, unless a new connection has begun meanwhile.
 GFW_LoginData::GFW_LoginData() : net_(GameSDK::Net()) {
   onDisConnect_ = net_.disConnectEventBefore.Add([this] {
     if (!net_.IsClosed()) return;

@@ -6,9 +6,12 @@
 class NetWork;
 struct UserInfo;
 
-// Called with the result of a login. `isGameing`: the player has a game in progress at a machine. `code`: 0: success;
-// -9998: no connection; -9999: disconnected; -101003: the platform's login has expired, even after a second login
-// there. Other codes come from the platform or the server.
+// Called with the result of a login. `isGameing`: the player has a game in progress at a machine. `code`:
+// - 0: success
+// - -9998: no connection
+// - -9999: disconnected
+// - -101003: the platform's login has expired
+// - others: codes of the platform or the server
 using LoginFunc =
     std::function<void(bool ret, const UserInfo& userInfo, bool isGameing, const std::string& msg, std::int32_t code)>;
 
@@ -37,8 +40,7 @@ class GFW_Login : public BaseTModule<GFW_LoginData> {
   // Published when the platform has replied to a login.
   static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
 
-  // Logs in and calls `cb` once. If another login begins before the result is there, `cb` isn't called. If the player
-  // is logged in on the platform already, logs in only at the gateway.
+  // Logs in and calls `cb` once. If another login begins before the result, `cb` isn't called.
   void Login(LoginFunc cb, const LoginWay& way = {});
   void ReLogin(LoginFunc cb);  // logs in again, only at the gateway
 

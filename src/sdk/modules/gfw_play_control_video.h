@@ -7,9 +7,8 @@ class GFW_PlayControlVideo : public BaseModule {
  public:
   using Callback = std::function<void(const std::string& answer)>;  // `answer` is a JSON object from the native layer
 
-  // Plays a video, and calls `cb` when it ends. `path` is the video's file, and `url` is its web address. `extraJson`
-  // is empty or a JSON object that may have the whole numbers "layer", "opCode" and "startTime". Throws
-  // std::invalid_argument if it is something else.
+  // Plays a video, and calls `cb` when it ends. `extraJson`: empty, or an object with any of the whole numbers "layer",
+  // "opCode" and "startTime".
   void playCanControlVideo(std::int32_t type, const std::string& path, std::int32_t skipType, std::int32_t skipTime,
                            std::int32_t playType, const std::string& url, Callback cb,
                            const std::string& extraJson = {});

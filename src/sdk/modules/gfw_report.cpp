@@ -22,8 +22,7 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// Returns the player's ID for a report. Before the login, looks for it in BaseUrl, the parameters that all web requests
-// have, and returns a text such as "userId=123". Returns an empty text if there is no ID.
+// Returns the player's ID for a report. Before the login, returns a text such as "userId=123", or an empty text.
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

@@ -51,14 +51,13 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
 
   const TableInfoRef& GetTableInfo() { return DataModel().tableInfo; }
 
-  // The game that is played at the table. If there is no game yet when the player enters the table, the delivery of the
-  // gateway's messages is paused until SetGame. SetGame first calls the game's OnPlayerEnter for all players.
+  // The game that is played at the table. Until SetGame, messages for the table are held back.
   const Ref<IGame>& Game() { return DataModel().game; }
   void SetGame(Ref<IGame> game);
   bool isTakeOver = false;  // true: messages are delivered without a pause when the player enters a table
 
-  // Sets which of the game's messages are delivered even while the network is paused. All of them are sent inside the
-  // SDK's command 302. So this only has an effect after NetWork::RegIngorePauseCmdId(302).
+  // Sets which of the game's messages are delivered even while the network is paused. Also needs
+  // NetWork::RegIngorePauseCmdId(302).
   void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -167,8 +167,7 @@ void GFW_User::UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb) {
   SendMsg(CMD_ID_USER_UPDATEUSERINFO, request);
 }
 
-// Reports to the callback that the change has failed. If the caller gave no callback, the change stays pending, so that
-// a late reply still applies it.
+// Reports to the callback that the change has failed. Without a callback, a late reply still applies the change.
 void GFW_User::OnTimeOut() {
   const ChangeCallback call = std::exchange(userInfoChangeCb, nullptr);
   if (!call) return;

@@ -11,8 +11,8 @@ struct XzItem {
 
 class GFW_Xz : public BaseModule {
  public:
-  // Downloads all items. The callback first gets `start` 1, then the progress, and at the end `finish` 1, or `xzFail`
-  // -6 if a file failed. If there are no items, or the server doesn't send a file's size, the callback only gets
-  // `start` -1 and `finish` -1.
+  // Downloads all items. The callback gets:
+  // - `start` 1, then the progress, and at the end `finish` 1, or `xzFail` -6 if a file failed
+  // - only `start` -1 and `finish` -1, if there are no items, or a file's size is unknown
   void StartXzToList(const std::vector<XzItem>& items, CallbackXz callback);
 };

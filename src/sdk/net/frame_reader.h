@@ -28,8 +28,8 @@ class FrameReader {
  public:
   static constexpr std::size_t kMaxInflatedSize = 8 << 20;
 
-  // `report` is called on the receiving thread. Its argument is 0 when messages have arrived. After a failure, it is
-  // the code with which the connection has to be closed; nothing more is read then.
+  // `report` is called on the receiving thread. `ret`: 0 if messages have arrived, else the error for which the
+  // connection must be closed.
   FrameReader(std::shared_ptr<Arrivals> arrivals, bool isConnSvr, std::function<void(std::int32_t ret)> report)
       : arrivals_(std::move(arrivals)), _isConnSvr(isConnSvr), report_(std::move(report)) {}
   void OnRecvMessage(std::string_view bytes);

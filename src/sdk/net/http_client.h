@@ -11,9 +11,8 @@ struct HttpClient {
 
   static void initHttpClient();  // to be called once, before the first request
 
-  // Sends a request. If an equal request is already in progress, waits for that one's result instead of sending it
-  // again; encrypted requests are always sent. `isEncrypt` has no effect for some addresses, such as those of text
-  // files, and if a setting turns off all encryption.
+  // Sends a request. If an equal request is in progress, waits for that one's result instead. Encrypted requests are
+  // always sent.
   static void Request(Call call);
   static void PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,
                           WebCallBack webCallBack);

@@ -19,8 +19,7 @@ struct NetListener::Core : std::enable_shared_from_this<Core> {
       self->Next();
     });
   }
-  // Accepts connections again after a short pause. Used when the process has run out of file handles: the new
-  // connection is still waiting then, so accepting it at once would fail again.
+  // Accepts connections again after a short pause, because the process has run out of file handles.
   void NextLater() {
     constexpr double kPause = 0.1;
     thread.After(kPause, [self = shared_from_this()] {

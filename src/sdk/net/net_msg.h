@@ -65,6 +65,5 @@ struct NetMsg {
 // the bits above are the game's ID.
 std::int32_t GetRoute(std::int32_t scene);
 
-// Unpacks gzip data. If the data is damaged, logs this and returns the part before the error. None if the content is
-// larger than `atMost` bytes.
+// Unpacks gzip data. Damaged data gives the part before the error. None: the content is larger than `atMost` bytes.
 std::optional<std::string> UnZip(std::string_view source, std::size_t atMost);

@@ -71,8 +71,7 @@ void NetWork::Send(std::int32_t cmdId, std::string_view msg, std::int32_t sceneI
     Debuger::LogWarningFormat("[SDK]:[Network] -> no room to send, cmdId = {0}", {cmdId});
 }
 
-// Sends the queued messages with pauses, so that they don't all reach the gateway at once. Stops if the game begins to
-// connect again; this function is called again after that connect.
+// Sends the queued messages with pauses, so that they don't all reach the gateway at once.
 Task<> NetWork::SendCacheNetMsg() {
   while (!cacheNetMsg.empty() && !IsWaitConnect) {
     const _NetMsg next = std::move(cacheNetMsg.front());
@@ -91,8 +90,7 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // Listeners are called in the order in which they were added. The heartbeat's listener is added second, so that the
-  // messages of this frame are delivered before the heartbeat checks whether any have arrived.
+  // Added second, so that this frame's messages are delivered before the heartbeat checks whether any have arrived.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });
@@ -188,8 +186,7 @@ void NetWork::DataPack() {
   }
 }
 
-// Delivers messages of the commands that may pass a pause. The commands take turns, with one message each. Stops when
-// the command whose turn it is has no message; the next call continues with the command after it.
+// Delivers messages that may pass a pause. Their commands take turns, with one message each.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

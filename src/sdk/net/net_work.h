@@ -39,8 +39,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   //   4. the time of arrival
   static inline SharedNotice<std::int32_t, std::string_view, std::int32_t, std::int64_t> netMsgEvent;
 
-  // Pauses the delivery of messages. Commands passed to RegIngorePauseCmdId are still delivered. The pause also ends
-  // when the game connects again, or fails to connect.
+  // Pauses the delivery of messages, except for commands passed to RegIngorePauseCmdId. A new connect also ends the
+  // pause.
   void Pause();
   void Resume();
   // Despite its name: true while messages are delivered, false during a pause.
@@ -49,8 +49,10 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void UnRegIngorePauseCmdId();  // from now on, a pause stops all commands
 
   // --- Messages that have arrived, but aren't delivered yet ---
-  // ClearAndIgnore drops these messages, with three exceptions: messages about the connection itself, the commands set
-  // by SetCustomIgnoreCmd, and the lobby's messages that may pass a pause.
+  // ClearAndIgnore drops these messages, except:
+  // - messages about the connection itself
+  // - commands set by SetCustomIgnoreCmd
+  // - the lobby's messages that may pass a pause
   void ClearAndIgnore();
   void Clear();
   void ClearCloseCode();
@@ -59,8 +61,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 
-  // These functions only set the flags that say whether the game is connected. They don't close the connection.
-  // CloseDataPack sets the flags as after a disconnect, Reset as before the first connect.
+  // Only set the flags for the state of the connection: CloseDataPack as after a disconnect, Reset as before the first
+  // connect.
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 

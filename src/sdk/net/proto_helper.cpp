@@ -11,9 +11,7 @@ namespace {
 // A thread that runs jobs, one after the other.
 class Worker {
  public:
-  // A job for the worker, owned by the coroutine that waits for the job's result. If the coroutine ends early, the
-  // destructor removes the job from the queue. If the worker is running the job at that moment, the destructor waits
-  // for its end.
+  // A job for the worker. The destructor removes the job from the queue, or waits for its end if it is running.
   class Job {
    public:
     Job(Worker& worker, std::function<void()> work) : worker_(worker), work_(std::move(work)) { worker.Add(*this); }
@@ -88,8 +86,7 @@ class Worker {
 
 Worker encoder, parser;
 
-// Runs `work` on the worker during one frame. If it takes longer, the main thread waits for it. So the result always
-// comes exactly one frame later, whatever the device's speed.
+// Runs `work` on the worker. The result always comes exactly one frame later, whatever the device's speed.
 Task<> RunDuringFrame(Worker& worker, std::function<void()> work) {
   Worker::Job job(worker, std::move(work));
   co_await NextFrame();

@@ -9,8 +9,7 @@
 #include "engine/task.h"
 #include "protocol/message.h"
 
-// Encodes messages on one thread and parses them on another, each in the order of the calls. The result always arrives
-// in the next frame, however long the work takes.
+// Encodes messages on one thread and parses them on another. The result always arrives in the next frame.
 namespace NativeProtoHelper {
 
 Task<msg::Any> DeSerializeAsync(const msg::MessageType& type, std::string bytes);

@@ -46,8 +46,7 @@ void NetThread::Stop() {
 }
 
 NetThread& NetThread::ForTheGame() {
-  // Initialises OpenSSL before the thread. At the program's end, clean-up runs in the opposite order, so that the
-  // thread ends before OpenSSL cleans up.
+  // Initialises OpenSSL before the thread, so that the thread ends before OpenSSL cleans up.
   [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
   // The thread ends with the program. The object is never destroyed, because connections that are destroyed later still
   // use it.

@@ -64,8 +64,8 @@ void TCPClient::AddScoket() {
   onConnectError_ = socket.ConnectError.Add([this] { OnConnectError(); });
   onDisConnect_ = socket.DisConnectServer.Add([this] { OnDisConnect(); });
 
-  // Callbacks from the transport's thread only have a weak pointer to `link_`. It expires when the connection is
-  // closed, and later reports are ignored.
+  // Callbacks from the transport's thread do nothing once `link_` has expired. This happens when the connection is
+  // closed.
   link_ = std::make_shared<Link>();
   auto report = [this, link = std::weak_ptr(link_)](std::int32_t ret) {
     const auto alive = link.lock();

@@ -1,6 +1,5 @@
 #pragma once
-// Sends and receives messages over a connection, which is TCP or a websocket. The connection's own thread splits the
-// received bytes into messages; they are queued here. Call these functions on the main thread only.
+// Sends and receives messages over a connection, which is TCP or a websocket. Main thread only.
 
 #include <atomic>
 #include <deque>
@@ -33,10 +32,9 @@ class TCPClient {
   // --- The connection ---
   void Connect(const std::string& ip, std::int32_t port);
   bool IsConnected();
-  // Closes the connection. `isUp`: true if the game wants to close it, false if it broke.
-  //  true: sends the queued bytes before, and doesn't publish NetDisEvent.
-  //  false: publishes NetDisEvent.
-  // `ret` is only written to the log. 0: no error; -2: malformed message; -3: exception while reading.
+  // Closes the connection. `ret`: an error code for the log; 0: no error. `isUp`:
+  // - true: the game wants this; queued bytes are sent first
+  // - false: the connection broke; publishes NetDisEvent
   void OnClose(bool isUp, std::int32_t ret);
   void Close(bool isUp) { OnClose(isUp, 0); }
 
@@ -50,17 +48,18 @@ class TCPClient {
   // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // Return the first message of `cmdId` that is delivered even while the network is paused (NetWork::Pause), and remove
-  // it from the queue. Many messages have the same `cmdId`. A second command, in the body, decides which of them are
-  // delivered.
+  // Return the first message of `cmdId` that is delivered even while the network is paused, and remove it from the
+  // queue.
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops all received messages except these: messages about the connection itself, messages with a command from
-  // SetCustomIgnoreCmd, and messages of `cmdId` that are delivered even while the network is paused.
+  // Drops all received messages, except:
+  // - messages about the connection itself
+  // - commands set by SetCustomIgnoreCmd
+  // - messages of `cmdId` that are delivered even while the network is paused
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
@@ -96,7 +95,6 @@ class TCPClient {
     // True: the main thread has been notified already, and will soon take the new messages.
     std::atomic<bool> reported = false;
   };
-  // Callbacks of the transport's thread have weak pointers to this object. It is reset when the connection is closed,
-  // and from then on, the callbacks do nothing.
+  // Reset when the connection is closed. From then on, callbacks of the transport's thread do nothing.
   std::shared_ptr<Link> link_;
 };

@@ -47,8 +47,7 @@ class TcpStream final : public QueuedStream {
     asio::async_write(socket_, asio::buffer(bytes),
                       [self = Shared(this)](Failure failure, std::size_t count) { self->Written(failure, count); });
   }
-  // Ends the connection without losing data. Tells the other side that nothing more follows, and then reads until the
-  // other side closes, too. Closing the socket while it has unread bytes would discard the bytes sent last.
+  // Ends the connection without losing data: stops sending, and reads until the other side closes, too.
   void End() override {
     Failure ignored;
     socket_.shutdown(TcpSocket::shutdown_send, ignored);

@@ -248,8 +248,7 @@ void UIBottomNormalNode::OnMenuStop() {
     ChangeBtnAutoSpinState(false);
 }
 
-// Disables SPIN while no spin can begin. Waits a moment first, because at the end of each turn, spins are blocked for
-// some frames, and the button would flicker.
+// Disables SPIN while no spin can begin. Waits a moment first, so that the button doesn't flicker between turns.
 void UIBottomNormalNode::UpdateSpinButton() {
   constexpr float kDelay = 0.2F;  // seconds for which no spin is possible until the button is disabled
   if (state_ != BottomButtonState::Spin) return;
@@ -259,8 +258,7 @@ void UIBottomNormalNode::UpdateSpinButton() {
 }
 
 void UIBottomNormalNode::OnFrame() {
-  // Closes the menu of reel speeds if the player touches another place. The menu's own button is left out, because it
-  // closes the menu itself.
+  // Closes the menu of reel speeds if the player touches any other place.
   if (const auto touches = Input::Touches();
       !touches.empty() && infoFast->Active() && touches.front().phase == TouchPhase::Began) {
     const Vec2 at = touches.front().position;

@@ -35,8 +35,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  // If the shown win is still rolling, the new one rolls up even for a small difference. Otherwise the number would
-  // stop before its end, and the sound would go on.
+  // If the shown win is still rolling, rolls on to the new one, even for a small difference.
   const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {

@@ -165,8 +165,7 @@ class UITop_Normal : public AbstractView {
     rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table-wide game may have stopped game time
   }
 
-  // Rolls to the new balance. Stakes and wins take 2 seconds; other losses, such as coins set aside for a gift, are
-  // shown at once.
+  // Rolls to the new balance. Losses outside of spins are shown at once.
   void FollowGold(const GoldChangeEvent& event) {
     const bool isOfTurn = event.Reason == kSpinConsume;
     if (event.NewGold < shownGold_ && !isOfTurn) ShowGold(event.NewGold);
@@ -216,8 +215,8 @@ class UITop_Normal : public AbstractView {
     ShowLevelText();
   }
 
-  // Moves the level's bar up to `end`, from 0 to 1. During the first half of the movement, the text on the bar shows
-  // how full it is, such as "45%". Then it shows the level again.
+  // Moves the level's bar up to `end`, from 0 to 1. Its text first shows the progress, such as "45%", and then the
+  // level again.
   Tween* MoveBar(float end, float seconds) {
     if (barMoves_) barMoves_->Kill();
     liziRoot->SetInteger("IntState", 1);
@@ -245,8 +244,7 @@ class UITop_Normal : public AbstractView {
     Process->SetFill(part);
   }
 
-  // Shows all unseen levels one after the other: the more there are, the faster. Spins go on meanwhile, except when a
-  // level has a panel of its own.
+  // Shows all unseen levels one after the other: the more there are, the faster.
   Task<> ShowLevelUps() {
     constexpr int kRestingState = 11;
     inLvlUp_ = true;
@@ -279,8 +277,8 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // True if the new level has a panel of its own. This is so if it raises the maximum bet. From level 100 on, it is
-  // also so if the level changes the multiplier.
+  // True if the new level has a panel of its own: it raises the maximum bet or, from level 100 on, changes the
+  // multiplier.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;

@@ -1,6 +1,5 @@
 #pragma once
-// The capsule machine. A player who has bought a pack of coins may pay again to multiply these coins. The multipliers
-// are in balls, and the server chooses them.
+// The capsule machine. After buying a pack of coins, the player can pay for capsules that multiply these coins.
 
 #include "api/shop.h"
 #include "engine/element.h"
@@ -12,8 +11,7 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  // Receipts of the pack whose coins the capsules multiply. They are confirmed when the player collects the coins.
-  // Null: the player has collected the coins already.
+  // Receipts of the pack whose coins the capsules multiply. Null: the player has collected these coins already.
   ReceiptList pack;
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the paid purchase of capsules; null: not bought yet
 };
@@ -23,8 +21,7 @@ struct UIGashaponCheckData : UIPanelData {
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths
-  // Coins that the capsules add to a pack whose own coins were collected before. 0: the panel shows the pack's coins
-  // and the added ones together.
+  // Coins that the capsules add to a pack that was collected before. 0: the pack isn't collected yet.
   std::int64_t more = 0;
 };
 

@@ -9,8 +9,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Asks whether to leave the capsule machine without buying capsules. The panel says that the pack is already paid for,
-// as the player might think that the price on the button is the pack's.
+// Asks whether to leave the capsule machine without buying capsules. The pack of coins is already paid for.
 class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};

@@ -93,8 +93,7 @@ void PiggyCoupons::OnListenEvent() {
 void PiggyCoupons::Refresh() {
   const auto coupons = Coupons();
   node->SetActive(!coupons.empty());
-  // While the drawer is open, the coupons keep their order. The list is built again only if a coupon was added or has
-  // expired.
+  // An open drawer is only built again if a coupon was added or has expired.
   std::set<int> owned, shown;
   for (const auto& coupon : coupons) owned.insert(coupon->subPropID);
   for (const auto& row : coupons_)
