@@ -343,7 +343,7 @@ void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
-// Takes one boost for each step of the game's multiplier, or all if the player has fewer. Returns their number.
+// With the multiplier 3, takes 3 boosts from the player, or all if there are fewer. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
   const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
   if (count > 0) host_.goods.Add(visit.player, boost, -count);

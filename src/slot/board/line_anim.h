@@ -87,6 +87,6 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  // symbols that are animated for a win, though new spins don't clear them
+  // kept symbols (isKept) that are animated for a win now
   std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;
 };

@@ -125,7 +125,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // symbols that cover several cells
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel: index of the anticipation rule that its symbols count for; -1: none, so they aren't animated.
+  // For each reel: index of the rule (anticipation.h) for its special symbols; -1: none, so they aren't animated.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // returns the first symbol for an unknown value
   ResultSymbol GetResultSymbol(int x, int y);

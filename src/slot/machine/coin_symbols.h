@@ -16,7 +16,7 @@ using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 // The bet of the current state: base game, free games or bonus.
 std::int64_t StateBet();
 
-// Write the worth on a symbol: CoinSymbol while the reel turns, CoinSymbolAnim once the symbol is animated.
+// CoinSymbol writes the worth on a symbol of the turning reel, CoinSymbolAnim on an animated one.
 class CoinSymbol : public AbstractSlotSymbol {
  public:
   WorthOf worth;

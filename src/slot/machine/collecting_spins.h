@@ -25,7 +25,7 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      // Lets the board animate these symbols: it only does so if `landed` isn't -1.
+      // The board only animates these symbols if `landed` isn't -1.
       if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }

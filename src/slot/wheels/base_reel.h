@@ -59,7 +59,7 @@ class BaseReel : public Component {
   };
 
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
-  // Changes the `key`, `addEndPos` and `startIndex` of the settings. Ignores empty, zero and negative values.
+  // Changes the `key`, `addEndPos` and `startIndex` of the settings, if `data` has values for them.
   void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});
   void StartSpin();
   void PlayIdleAnim(float continueSpeed);  // rolls until StopIdleAnim

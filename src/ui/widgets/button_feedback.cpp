@@ -114,7 +114,7 @@ void UIButtonScale::CopyFrom(const Component& other) {
 
 // --- Feedback for all buttons ---
 
-// True if a node looks like a button, which gets smaller when it is pressed. Pages and characters must not.
+// True if a node looks like a button. Pages and characters must not get smaller when they are pressed.
 static bool HasFace(const Node& node) {
   if (node.Get<Skeleton>()) return false;
   const Rect place = node.WorldRect();

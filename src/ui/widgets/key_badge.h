@@ -4,7 +4,7 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// Adds a badge to a buy button: the purchase also brings a key for the treasure hunt. Returns null if it brings none.
+// AddKeyBadge marks a buy button whose purchase also brings a key for the treasure hunt. Returns null without a key.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

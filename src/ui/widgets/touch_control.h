@@ -1,5 +1,5 @@
 #pragma once
-// TouchControl reports where a finger presses, moves and is lifted. ScrollRectButton is a button inside of it.
+// TouchControl reports where a finger presses, moves and is lifted.
 
 #include "engine/ui/controls.h"
 

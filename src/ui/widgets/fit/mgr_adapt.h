@@ -1,5 +1,5 @@
 #pragma once
-// Fits nodes to the device's screen. If it is wider or higher than the design, nodes are moved, stretched or enlarged.
+// Moves, stretches or enlarges nodes if the device's screen is wider or higher than the design.
 
 #include "engine/node.h"
 #include "startup/game_env.h"
