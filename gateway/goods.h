@@ -22,8 +22,7 @@ class Goods : public MessageTable {
   static constexpr std::int32_t kVipPoints = 10001;  // ID of VIP points among goods
   static constexpr std::int32_t kForGood = -1;       // `time` of a prop that never expires
 
-  // Gives the player a reward, and notifies the game if the player is online. Adds the end times and IDs of props to
-  // `reward`.
+  // Gives the player a reward, and notifies the game. Adds the end times and IDs of props to `reward`.
   void Give(Player& player, PlatEvent::RewardInfo& reward,
             Players::BalanceReason coins = Players::BalanceReason::ShownLater);
 

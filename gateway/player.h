@@ -34,8 +34,8 @@ struct Player {
   std::int64_t paid = 0;                    // total price of all purchases, in cents
   std::int64_t usualBet = 30'000;           // average of recent bets
   std::int64_t lastBet = 0, lastBetAt = 0;  // the last spin's bet, and its time in Unix seconds; not saved
-  // The next four values follow the player's level and bets. They change only at login, and when the player leaves a
-  // machine. `proposedBet`: the bet that is set at a new machine.
+  // The next four values follow the player's level and bets, but don't change while the player is at a machine.
+  // `proposedBet`: the bet that is set at a new machine
   std::int64_t proposedBet = 30'000;
   std::int64_t worth = 1;      // factor for rewards and for the goals of tasks; their amounts are written for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money

@@ -21,6 +21,6 @@ void UseEmbeddedGateway();
 // std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
-// Makes the game download modules before it can use them. `folder` has a subfolder for each module. Call this before
-// the SDK reads its lists.
+// Makes the game download modules before it can use them. Call this before the SDK reads its lists. `folder`: has a
+// subfolder for each module
 void OfferModules(const std::string& folder);

@@ -230,8 +230,8 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes the result of a purchase once the player has seen it. The game then requests the player's own statistics: a
-// request without a user ID.
+// Removes the result of a purchase once the player has seen it. The sign for this is a request without a user ID for
+// the player's statistics.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
   constexpr double kSendAfter = 4;

@@ -66,8 +66,7 @@ class Store : public MessageTable {
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   Order Begin(std::int64_t userID, int itemID);
-  // Delivers a paid order, also to an offline player. Returns false if there is no such product or player: the phone's
-  // store must give the money back then.
+  // Delivers a paid order, also to an offline player. Returns false if the phone's store must give the money back.
   bool Paid(const Order& order);
   bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
   std::int64_t Customer() const { return customer_; }  // ID of the player who logged in last; 0: nobody
@@ -80,8 +79,7 @@ class Store : public MessageTable {
   // `vip`: the VIP tier's factor for coins, 1 if empty; `rankAdd`: the league's addition to it, 0 if empty
   Rate vip, rankAdd;
   Rate vipPoints;  // factor for the VIP points of products; if empty: 1
-  // `sale`: factor of the running sale, or 0 if there is none; `coupon`: what the active coupon adds to this factor. An
-  // empty function counts as 0.
+  // `sale`: factor of the running sale; 0: no sale. `coupon`: what the active coupon adds to this factor
   SaleRate sale, coupon;
   Rate piggySale;  // what a sale adds to the piggy bank, as a fraction; if empty: 0
   // what a feature adds to the coins of the piggy bank `itemID`, as a fraction

@@ -50,8 +50,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
 // Key of a list with the "place" of each pop-up. TakeTurns uses and removes this list.
 constexpr const char* kPlaces = "places";
 
-// What the JSON files of all features add to the lobby (see the example in switches.h). Buttons and pop-ups are sorted
-// by their "place" in these files.
+// What the JSON files of all features add to the lobby, sorted by "place" (see the example in switches.h).
 struct Shown {
   // for each list of buttons in the lobby: "place" and ID of each button
   std::map<std::string, std::multimap<int, int>> buttons;

@@ -22,8 +22,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // `Give` gives a player free games at a machine that isn't in the lobby. `Prize` returns the player's state there;
-  // null: no such machine
+  // Give: gives a player free games at a machine that isn't in the lobby. Prize: returns the player's state there, or
+  // null
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 

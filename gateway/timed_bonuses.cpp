@@ -131,8 +131,7 @@ const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayC
              Times(kMiniSlotPrizes, std::max(times * double(player->ScaleCoins(1)), double(player->ScaleShowCoins(1))));
 }
 
-// Returns the prizes that the player has last seen in the mini slot's pay table. A new level doesn't change them until
-// the game requests the table again.
+// Returns the prizes that the player has last seen in the mini slot's pay table.
 const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   const auto told = miniSlotPrizes_.find(player ? player->userID : 0);

@@ -63,8 +63,8 @@ class Turns {
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
-  // Called with each reply to a spin before it is sent. The function may change the reply. `isNew`: false when a player
-  // enters and gets the last result again
+  // Called with each reply to a spin before it is sent, and may change the reply. `isNew`: false if the last result is
+  // sent again at re-entry
   using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {

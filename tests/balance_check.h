@@ -1,6 +1,5 @@
 #pragma once
-// Checks that all coins are shown to the player. The amount that the counters show, and the wins that will still be
-// shown, must add up to the player's balance.
+// Checks that the counters show the player's balance, without the wins that will still be shown.
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 #pragma once
-// For tests in which the program is killed while it plays. It starts again with the files that it has left. The code of
-// the test runs twice. The first time, it runs in a child process, which dies:
+// For tests in which the program is killed while it plays, and then starts again. The test's code runs twice. The first
+// time, it runs in a child process, which dies:
 //
 //   struct Killed : CrashFixture, GameFixture {};
 //   TEST_F(Killed, KeepsTheBalance) {

@@ -62,8 +62,7 @@ constexpr std::string_view kMayBeEmpty[] = {"UIAwardItem/lDesc",
                                             "UIWeeklyMission/Value",
                                             "UIWorldHuntLuckyTip/Text"};
 
-// Returns a name for the node that is the same at all machines. It begins with the name of the node's screen, and has
-// no digits: "UIAwardItem/lDesc".
+// Returns a name for the node that is the same at all machines, such as "UIAwardItem/lDesc". It has no digits.
 static std::string NameOf(const Node& node) {
   const Node* part = &node;
   while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();
@@ -94,8 +93,7 @@ static bool IsDead(const Button& button) {
   return hit && (hit == button.node || hit->IsBelow(button.node));
 }
 
-// Returns true for a clock that hasn't changed for three seconds. A clock is a text such as "1:30:00" or "05:12", but
-// not a date with a time.
+// Returns true for a clock that hasn't changed for three seconds. A clock is a text such as "1:30:00" or "05:12".
 bool EmptyElementChecks::StandsStill(const Text& text) {
   constexpr double kMaxStandstill = 3;
   auto& [words, since] = clocks_[&text];

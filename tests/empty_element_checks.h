@@ -1,6 +1,6 @@
 #pragma once
-// Finds elements that somebody forgot to fill in: a text without words, an image without a picture, a button that does
-// nothing, or a clock that has stopped.
+// Finds empty or dead elements: texts without words, images without a picture, buttons that do nothing, and stopped
+// clocks.
 
 #include <map>
 #include <string>

@@ -43,8 +43,7 @@ static void WatchTexts() {
     }
 }
 
-// Checks that no list entry shows the pictures of two players. When a row of a list is used for another player, the old
-// picture has to disappear.
+// Checks that no list entry shows the pictures of two players.
 static void WatchFaces() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())

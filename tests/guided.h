@@ -1,6 +1,6 @@
 #pragma once
-// Returns what a guide shows: the name of the highlighted element, and the guide's text. For example, "Total: And the
-// whole page pays even more!"
+// Returns the name of the element that a guide highlights, and the guide's text: "Total: And the whole page pays even
+// more!"
 
 #include <string>
 

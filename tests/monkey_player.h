@@ -60,12 +60,11 @@ struct MonkeyPlayer : GameFixture {
   // Returns true if the player is in a machine whose turn is over, so that the next one can begin.
   bool IsIdle() const;
   static std::string AtMachine();
-  // Enters a machine and plays until the next turn can begin. If the player gets back to the lobby by accident, enters
-  // the machine again.
+  // Enters a machine and plays until the next turn can begin.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
-  // A feature to be tested. `lobby` is the name of an element that is visible when the lobby is ready. `open` then
-  // opens the feature.
+  // A feature to be tested. `lobby`: name of an element that is visible when the lobby is ready. `open`: opens the
+  // feature
   struct Feature {
     std::string events;
     std::string_view lobby;

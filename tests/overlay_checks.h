@@ -1,6 +1,5 @@
 #pragma once
-// Checks everything that covers the whole screen for a while. These are the celebrations of big wins, with their
-// sounds, and the dark masks behind panels.
+// Checks celebrations of big wins, with their sounds, and the dark masks behind panels.
 
 #include <map>
 #include <set>

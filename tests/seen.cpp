@@ -52,8 +52,7 @@ static void Add(const Node& page, const Node& node, Seen& seen) {
   for (const Node* const child : node.Children()) Add(page, *child, seen);
 }
 
-// Returns true if the only difference between two texts is a number that has grown a little. Points of other players in
-// a ranking grow every minute.
+// Returns true if the only difference between two texts is a number that has grown a little.
 static bool HasGrownALittle(const std::string& before, const std::string& after) {
   static const std::regex kNumber(R"(\d[\d,]*)");
   const auto number = [](const std::string& words) {

@@ -6,8 +6,8 @@
 
 #include "engine/node.h"
 
-// What each element on a page shows, by the element's path: its text, its picture, and whether it can be pressed.
-// Elements that change by themselves, such as clocks, are left out.
+// What each element on a page shows, by the element's path. Elements that change by themselves, such as clocks, are
+// left out.
 using Seen = std::map<std::string, std::string>;
 Seen Look(const Node& page);
 inline constexpr const char* kRestless = "";  // recorded for elements that appear and disappear by themselves

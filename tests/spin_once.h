@@ -12,8 +12,7 @@ inline void ForceLosingSpins() {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
 }
 
-// Presses SPIN. Waits until the reels have stopped, and then for `more` seconds. The spin wins nothing, unless the test
-// has set another result.
+// Presses SPIN, and waits until `more` seconds after the reels have stopped. Without a wish, the spin wins nothing.
 inline void SpinOnce(Driver& game, double more = 3) {
   const std::string wishes = Folders::Persistent() + "/next_spins.txt";
   if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");

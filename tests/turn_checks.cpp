@@ -48,8 +48,7 @@ void TurnChecks::WatchStake(bool asks) {
 
 constexpr int kNoSymbol = -1;
 
-// Returns the symbol in each row of a reel. A symbol only counts if its distance from the middle of the row is less
-// than `near` units.
+// Returns the symbol in each row of a reel. `near`: largest distance of a symbol from the middle of its row
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
   std::vector<int> rows(std::size_t(board.RowCount), kNoSymbol);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {

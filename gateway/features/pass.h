@@ -77,8 +77,8 @@ class Pass {
   const Rules rules;
   // If set, returns the portrait that players can win in the current season. It replaces `rules.portrait`.
   std::function<Portrait(const Player& player)> portraitFor;
-  // Returns the rules with this player's factors for coins: `times`, `paidTimes` and `spin`. The factors grow with the
-  // player's bets, and never fall during a season.
+  // Returns the rules with this player's factors for coins. They grow with the player's bets, and never fall during a
+  // season.
   Rules For(const Player& player) const;
 
   Info Of(const Player& player) const;

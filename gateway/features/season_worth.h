@@ -5,8 +5,8 @@
 
 constexpr std::int64_t kFreeSpins = 3;  // free coins are worth at least this many spins
 
-// Returns the coins of a gift for this player. `beginners`: the coins that a player at level 1 gets. `spins`: the gift
-// is worth at least this many spins.
+// Returns the coins of a gift. `beginners`: the coins for a player at level 1. `spins`: the gift pays for at least this
+// many spins.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
   return std::max(beginners * player.worth, spins * player.MinimumGift());
 }
@@ -19,8 +19,7 @@ bool Raise(Coins&& coins, std::int64_t now) {
   return isMore;
 }
 
-// The factor for rewards that are shown long before they are paid. It never falls during a season, so the player gets
-// at least what was shown.
+// The factor for rewards that are shown long before they are paid. It never falls during a season.
 class SeasonWorth {
  public:
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}

@@ -1,6 +1,5 @@
 #pragma once
-// Begins free games and bonus games. If several features begin in a spin, the last one is played first. A machine can
-// add its own message to each.
+// Begins free games and bonus games. If several features begin in a spin, the last one is played first.
 
 #include <cstdint>
 

@@ -1,6 +1,5 @@
 #pragma once
-// A spin in steps: winning symbols break, others fall into the gaps, and may win again. All steps are drawn here, and
-// the game only shows them.
+// A spin in steps: winning symbols break, others fall into the gaps, and may win again.
 
 #include "gateway/play/boards.h"
 #include "gateway/play/slot_machine.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The boards of a hold-and-spin, from the first one to its end: coins stay, and further ones land. The game shows the
-// boards one after the other.
+// All boards of a hold-and-spin, one for each respin: coins stay, and further ones land.
 
 #include <optional>
 

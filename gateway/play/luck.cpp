@@ -30,8 +30,7 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts `lost`, a number of bets, to a new bet. Only a lead of more than kFar bets shrinks, when the player raises
-// the bet.
+// Converts `lost`, a number of bets, to a new bet. Only a very large lead shrinks, when the player raises the bet.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;

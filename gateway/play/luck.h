@@ -27,8 +27,7 @@ struct Luck {
 
   // Loss in bets, beyond the few percent that machines always keep. Negative: the player has won more than lost.
   double lost = 0;
-  // True during a lucky stretch, in which the player wins more. It begins after a large loss, and ends when this loss
-  // is won back.
+  // True during a lucky stretch, in which the player wins more. It lasts until a large loss is won back.
   bool holds = false;
   // for each entry of kWaits: number of spins since the last such win or feature
   std::array<int, kWaits.size()> waited{};

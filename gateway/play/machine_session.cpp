@@ -159,8 +159,7 @@ struct MachineSession::Outcome {
   // false if the spin pays a jackpot for which the bet is too low, or begins a bonus that pays less than kLeastOfBonus
   bool isFair = false;
 
-  // True if the spin brings a feature whose bet is more than half of the spin's bet. A cheaper feature doesn't end the
-  // player's wait for one.
+  // True if the spin brings a feature whose bet is more than half of the spin's bet.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {

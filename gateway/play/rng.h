@@ -1,6 +1,5 @@
 #pragma once
-// The gateway's random numbers. Each part of the gateway has a generator of its own. All of them start with the same
-// seed, so that a run can be repeated.
+// The gateway's random numbers. All generators start with the same seed, so that a run can be repeated.
 
 #include <initializer_list>
 #include <random>

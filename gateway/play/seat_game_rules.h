@@ -59,8 +59,8 @@ class SeatGameRules : public TableGame {
   }
 
  protected:
-  // Pays the players at the end of the table-wide game. `times`: multiplier of each place. Returns the sum of the
-  // multipliers for each player.
+  // Pays the players at the end of the table-wide game. `times`: multiplier of each place. Returns each player's sum of
+  // multipliers.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

@@ -1,6 +1,5 @@
 #pragma once
-// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature. `Info`: the machine's
-// message with the pots' levels.
+// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -38,8 +37,8 @@ class ThreePots : public SlotMachine {
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // Returns how many symbols it takes on average to open the pot. A full pot takes two. Otherwise players would fill it
-  // with low bets and open it with a high one.
+  // Returns how many symbols it takes on average to open the pot. A full pot takes two, so that no single high bet
+  // opens it for sure.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }

@@ -158,8 +158,7 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-// The task waits for a result that only the task itself holds. A mistake would use freed memory, which only the address
-// sanitizer notices.
+// Only the task itself holds the result for which it waits. Only the address sanitizer would notice a mistake here.
 TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();

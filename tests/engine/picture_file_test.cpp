@@ -1,5 +1,4 @@
-// Tests damaged and malicious pictures. Pictures may come from the web, and a small file may need gigabytes of memory
-// when it is unpacked.
+// Tests damaged and malicious pictures. A small file may need gigabytes of memory when it is unpacked.
 
 #include <SDL_image.h>
 #include <gtest/gtest.h>

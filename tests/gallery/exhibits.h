@@ -9,8 +9,7 @@ class Node;
 
 struct Exhibit {
   std::string_view name;  // name of the widget, and of its button in the list
-  // Shows the widget on `stage`, an empty area of 700 x 1300 units in the middle of the screen. If the widget opens
-  // panels, the gallery closes them afterwards.
+  // Shows the widget on `stage`, an empty area of 700 x 1300 units in the middle of the screen.
   void (*show)(Node& stage);
 };
 std::span<const Exhibit> Exhibits();

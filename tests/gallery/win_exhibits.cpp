@@ -48,8 +48,8 @@ void ShowWins(Node& stage) {
   Shelf shelf{stage};
   shelf.Add("TreasureBowl", play(EnumEffect3DType::JuBaoPeng));
   shelf.Add("GoldenToad", play(EnumEffect3DType::JinChan));
-  // The test only presses buttons that are directly on the stage. This effect takes too long for the test, so its
-  // button is below another node.
+  // The test only presses buttons directly on the stage. This effect takes too long, so its button is below another
+  // node.
   Node* const untested = Node::Create("Patient", &stage);
   Shelf{*untested, shelf.y}.Add("GoldenDragon", play(EnumEffect3DType::JinLong));
 }

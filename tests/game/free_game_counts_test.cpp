@@ -15,8 +15,8 @@ TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
   game.Expect("TextGames0", "8");
 }
 
-// During free games, a prize may start new free games, or end the present ones. The counter must not go back before the
-// player has seen this prize.
+// During free games, a prize may change the number of free spins. The counter must not go back before the player has
+// seen this prize.
 struct MansionSpins_10038 : MachineFixture {
   MansionSpins_10038() : MachineFixture("1038") {}
   int last = 0, highest = 0;

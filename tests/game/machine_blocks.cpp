@@ -79,8 +79,7 @@ void MachineBlocks::WatchPanels() {
   panels_ = std::move(now);
 }
 
-// At the end of a hold-and-spin, a chest adds up the coins (CoinChest). It must not open with the sum of the previous
-// hold-and-spin.
+// A chest adds up the coins of a hold-and-spin (CoinChest). It must not open with the sum of the last hold-and-spin.
 void MachineBlocks::WatchChest() {
   const Node* const box = UIKit::Root().node->FindDeep("Box");
   const std::string now = box ? Shown::Words(*box, "TextBox") : "";
@@ -111,8 +110,7 @@ static std::vector<std::string> RowsOf(const JackpotBar& bar) {
   return rows;
 }
 
-// Checks that each jackpot that the bet doesn't open looks locked, and that a press on it raises the bet. Returns the
-// first mistake, or "".
+// Checks that locked jackpots look locked, and that a press on them raises the bet. Returns the first mistake, or "".
 static std::string WrongInJackpots() {
   const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
   if (!bar) return "";

@@ -1,6 +1,5 @@
 #pragma once
-// Checks the building blocks that machines share: what a bet locks looks locked, a pot has as many lamps as the server
-// says, and a feature's dialogs have sounds.
+// Checks the building blocks that machines share, such as locks, pots and dialogs.
 
 #include <map>
 #include <string>

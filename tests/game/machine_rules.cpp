@@ -111,8 +111,7 @@ void MachineRules::WatchFreeSpins() {
   freeSpin_ = now;
 }
 
-// Checks that the music stops while a dialog starts or pays a feature, or names a jackpot. A dialog that only adds
-// games leaves it on.
+// Checks that the music stops during dialogs that start or pay a feature, or name a jackpot.
 void MachineRules::WatchDialogs() {
   constexpr int kFadeFrames = 60, kSlowFadeFrames = 130;
   const auto tells = [](const Node* panel) {
@@ -206,8 +205,7 @@ static void WatchPlaces() {
   }
 }
 
-// Returns the first button that is covered by the area for taps on the reels, which grows with their boards.
-// Backgrounds may be covered.
+// Returns the first button that is covered by the area for taps on the reels.
 static std::string CoveredByReels() {
   const Node* const reels = UIKit::Root().node->FindDeep("spinButtonMask");
   if (!reels || !reels->Active()) return "";

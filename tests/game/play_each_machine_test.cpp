@@ -134,8 +134,8 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     // turns.
     constexpr std::int64_t kMaxGrowth = 3'000'000;
     std::string said;
-    // A jackpot that was won starts again from its lowest amount. So a jackpot that was won several times may pay less
-    // than `times` times the row's amount.
+    // After a win, a jackpot starts again from its lowest amount. So several wins may pay less than `times` times the
+    // row's amount.
     const auto agrees = [&](const Row& row) {
       said += row.name + " " + row.amount + ", ";
       const std::int64_t coins = CoinsIn(row.amount) * row.times;
@@ -145,8 +145,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();
   }
-  // Checks that the game isn't silent while reels turn or a jackpot's dialog is open, and that no short jingle is used
-  // as music.
+  // Checks that the game isn't silent while reels turn or a jackpot's dialog is open.
   double heardAt = 0;
   std::set<std::string> heard;                            // sounds of all turns
   std::map<E_FEATURE_GAME, std::set<std::string>> music;  // music while reels turn
@@ -480,8 +479,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
-    // If each cell is a reel, re-entry already shows the result of an interrupted spin. So the test waits for the end
-    // of the spin.
+    // If each cell is a reel, re-entry already shows an interrupted spin's result. So the test waits for the end of the
+    // spin.
     MachineSnapshot left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
@@ -552,8 +551,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
                    kTurnTime = 25;  // seconds; enough for all parts that take turns in one place
   constexpr int kMaxSpins = 5;
-  // Skips machines with parts that change with each spin or fill with all bets. These parts look different when the
-  // first bet is chosen again.
+  // Skips machines with parts that change with each spin, or that are the same for all bets.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };

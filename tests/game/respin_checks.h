@@ -1,6 +1,6 @@
 #pragma once
-// Checks respins: each board that the server has sent is on the screen at some time, and they end when the board is
-// full or no spin is left.
+// Checks that all boards of the respins are on the screen at some time. Respins must end when the board is full or no
+// spin is left.
 
 #include <optional>
 #include <set>

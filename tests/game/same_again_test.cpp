@@ -1,5 +1,4 @@
-// Pages show what the game has saved for the player: the same after each step, after opening them again, and after a
-// new login.
+// Pages must show the same saved data after each step, when they are opened again, and after a new login.
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"

@@ -73,8 +73,8 @@ void ScreenChecks::FindStunted(const Node& above) {
 }
 
 void ScreenChecks::Look() {
-  // Two parts in the same place are only a mistake after kPatience checks in a row. Until then, one may be fading in
-  // over the other.
+  // Two parts in the same place are a mistake after kPatience checks in a row. Before, one may be fading in over the
+  // other.
   constexpr int kInterval = 20, kPatience = 10;
   if (++frames_ % kInterval != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())

@@ -1,6 +1,5 @@
 #pragma once
-// Checks everything that a machine shows, without looking at the server's messages: no part is twice in one place,
-// parts that appear small grow, no sum of coins falls, and no counter says "3 OF 2".
+// Checks what a machine shows without the server's messages. For example, no part may be twice in one place.
 
 #include <map>
 #include <string>

@@ -54,8 +54,8 @@ TEST_P(UnseenJackpots, AreNotShownAgainOnceCollected) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The player wins a jackpot, leaves before collecting it, and continues free games at another machine. The jackpot must
-// still be shown at the next login.
+// The player leaves before collecting a jackpot, and plays at another machine. The jackpot must still be shown at the
+// next login.
 struct JackpotLeftBehind : MachineFixture {
   JackpotLeftBehind() : MachineFixture("1000") {}
 };

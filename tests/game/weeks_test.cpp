@@ -34,8 +34,7 @@ constexpr struct {
     {"they take turns with each day on which the game starts, and here it runs on", [] { return std::vector{12, 23}; }},
     {"the player is too new for the old VIP scheme", [] { return std::vector{35}; }}};
 
-// A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then. The test
-// wishes for no results.
+// A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then.
 struct Weeks : MonkeyPlayer {
   std::set<int> came;                  // pop-ups that have opened by themselves, by key
   std::set<int> tonight;               // offers of this evening

@@ -1,5 +1,4 @@
-// A gateway that sends wrong messages: any field of any message may have any value, and any message may come at any
-// time. The game must not crash or freeze, and once the messages are right again, the player can play on.
+// A gateway that sends wrong messages at any time. The game must not crash or freeze.
 //
 //   SEED=7 SECONDS=300    other random messages, and more time at each machine; TALK=1 prints each step
 //   MINUTES=60            repeats the test for 60 minutes; tools/storm runs eight of these at once

@@ -61,8 +61,7 @@ const Gift kGifts[] = {
      [](const Rsp_Spin& spin) { return OwnMessage<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
     {"10015", "ARedCoinWithMinor",
      [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
-     // Shots of a cannon open a board. Changes the last reply so that only one shot is missing, because chance would
-     // take too long.
+     // Several shots of a cannon open a board. Changes the last reply so that only one shot is missing.
      [](Rsp_Spin& last) {
        auto info = OwnMessage<TPirateThemeInfo>(last.themeInfo);
        for (auto& shots : info.collectStatus) shots->status = {Cannons::kShotsToOpen - 1, 0, 0};

@@ -150,8 +150,7 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
   const std::int64_t last = *PipesNow()->lvReward.back()->coinReward;
   Purse due = Balance();
   due.coins += last;
-  // After a login, the game may request a prize again. The reply repeats the prize, but nothing is paid twice. 1: the
-  // last level's prize; 2: the final prize
+  // The game may request a prize again. The reply repeats the prize, but nothing is paid twice.
   const LastSaid<Rsp_PipeCollectReward> paid(PIPE_COLLECT_REWARD);
   for (const int type : {1, 2, 1}) {
     Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = type, .colLv = PipeBoard::kLevels});

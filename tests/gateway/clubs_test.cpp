@@ -45,8 +45,7 @@ struct ClubsTest : FeaturesTest {
   const PlayerRecord<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
-// Each case is a week with the club's place in its tier, and the player's points. The other members of the club have
-// 2010, 1005, 670, 502 ... points.
+// Each case is a week with the club's place in its tier, and the player's points in the club.
 TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
   const struct {
     std::int32_t tier, place, next;

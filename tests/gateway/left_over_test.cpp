@@ -247,8 +247,7 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   }
 }
 
-// With a new version of the gateway, a season may begin on another day. A paid pass must still last as long as
-// promised.
+// A new version of the gateway may begin a season on another day. A paid pass must still last as long as promised.
 TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {
@@ -336,8 +335,7 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }
 
-// Players collect the prize of the quest's ranking on the quest's map. If a player stays away for a season, the prize
-// comes by mail.
+// Players collect the ranking's prize on the quest's map. After a long absence, the prize comes by mail.
 TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   Wish("journey\njourney ends 2");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});

@@ -1,5 +1,4 @@
-// The gateway draws some spins again, depending on the player's luck. No way of choosing bets may use this to earn more
-// than others.
+// The gateway draws some spins again, depending on the player's luck. Players must not earn more by a choice of bets.
 
 #include "gateway/play/luck.h"
 
@@ -24,8 +23,7 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// The player is 900 bets ahead: machines have paid 900 bets more than usual. At a higher bet, this lead shrinks, but
-// never below 700 bets.
+// The player has won 900 bets more than usual. At a higher bet, this lead shrinks, but never below 700 bets.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {

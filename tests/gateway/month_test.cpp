@@ -1,5 +1,4 @@
-// Plays a month with daily visits, and the first evening of new players. Their coins must neither lose their value nor
-// run out for long.
+// Plays a month with daily visits, and the first evening of new players. The coins must not run out for long.
 
 #include "../base/files/temp_folder.h"
 #include "rules/stamps.h"

@@ -4,8 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// The server sends what happens at the party, and the coins that each player wins. These coins must follow from what
-// the game shows.
+// The server sends what happens at the party, and each player's win. The win must follow from what happens.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

@@ -337,8 +337,7 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   }
 }
 
-// The league ranks the player among others who play as much. So the same number of spins each week leads to a place in
-// the middle.
+// The league ranks the player among others who play as much. So a usual week leads to a place in the middle.
 TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().level = 20;
   ServerPlayer().coins = 100'000'000;

@@ -68,8 +68,8 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   }
 }
 
-// The more a player buys in a day, the higher is the day's jackpot. Each purchase pays the amount by which it has
-// raised the jackpot.
+// The day's jackpot grows with the player's purchases. Each purchase pays the amount by which it has raised the
+// jackpot.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   // coins for each dollar of the jackpot: as many as a beginner gets for a dollar
   constexpr double kForACoin = 1'500'000 / 0.99;
@@ -117,8 +117,7 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
   }
 }
 
-// The purchase pays an earlier win again. This must also happen if the player closes the offer during the payment, or
-// if the offer's last day ends.
+// The purchase pays an earlier win again, even if the offer is closed or ends during the payment.
 TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   constexpr int kGivesUp = 2;
   constexpr std::int64_t kWin = 1'000'000'000;

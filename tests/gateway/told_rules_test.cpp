@@ -211,8 +211,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
       symbol = next;
     }
     if (count < 3) return {};
-    // A line of wilds alone pays what the table says for wilds. If wilds aren't in the table, it pays like the best
-    // symbol.
+    // A line of wilds alone pays what the table says for wilds, or else for the best symbol.
     auto pays = machine.pays.find(symbol.value_or(machine.wilds.front()));
     if (pays == machine.pays.end())
       pays = std::ranges::max_element(machine.pays, {}, [](const auto& pay) { return pay.second; });
@@ -411,8 +410,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
     }
   }
-  // Checks at the end of a turn that no meter is left full. `opened`: numbers of the pots that have started the turn's
-  // feature; the first pot is 1.
+  // Checks at the end of a turn that no meter is left full. `opened`: the pots that have started the turn's feature,
+  // from 1
   void NothingWaitsFull(const json& opened) {
     const json& map = now["mapInfo"]["own"];
     if (map.is_object() && map.contains("mapNeedCredits"))

@@ -114,8 +114,7 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   }
 }
 
-// The player plays on after midnight, when a new treasure week starts. The first day's mission must bring a key of the
-// new week.
+// The player plays on when a new treasure week starts at midnight. The first mission must bring a key of the new week.
 TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());

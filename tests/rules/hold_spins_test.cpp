@@ -3,8 +3,7 @@
 #include <gtest/gtest.h>
 
 TEST(HoldSpins, CoinsThatLandBringSpinsBack) {
-  // Nothing lands in the first respin, and two coins in the second one. In the third respin, a coin only gets a higher
-  // value.
+  // Nothing lands in the first respin. Two coins land in the second one. In the third, a coin gets a higher value.
   const std::vector<Grid> boards = {{{7, 0}, {0, 0}}, {{7, 0}, {0, 0}}, {{7, 0}, {5, 5}}, {{9, 0}, {5, 5}}};
   struct {
     HoldRules rules;

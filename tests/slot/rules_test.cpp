@@ -263,8 +263,8 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
 }
 
-// Two rules would make reels turn longer: four coins (30) or two scatters (20). Only the rule for coins counts, because
-// the coins are complete earlier.
+// Reels could turn longer for four coins (30) or two scatters (20). Only the coins count, because they are complete
+// earlier.
 TEST(Anticipation, OnlyOneKindIsWaitedFor) {
   const AnticipationRule scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
   const AnticipationRule coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};

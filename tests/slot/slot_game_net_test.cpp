@@ -62,8 +62,7 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.UnRegister();
 }
 
-// Some servers only report that a feature has ended, and not what it has paid. The game must then add the win by
-// itself.
+// Some servers don't report what a feature has paid. The game must then add the win by itself.
 TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   struct Told : SlotGameNet {
     using SlotGameNet::RspCollectCoin;
@@ -117,8 +116,7 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// The game recognises a reply by its time, but some servers send no time. Even so, a new spin must start without
-// progress, and re-entry must keep the progress.
+// The game recognises a reply by its time, but some servers send no time. A new spin must still start without progress.
 TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

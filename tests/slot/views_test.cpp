@@ -11,8 +11,7 @@ namespace {
 
 struct Views : BoardFixture {};
 
-// A machine can show the lower half of a board as a board of its own. The paylines of that board count the reels from
-// its first one.
+// A machine can show a part of a board as a board of its own, with its own paylines.
 TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
   MakeBoard(6);
   std::vector<BaseLineWinConfig> lines(1);

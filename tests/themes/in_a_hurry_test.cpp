@@ -31,8 +31,7 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   EXPECT_LT(stopped + kSaved, shows(false));
 }
 
-// A tap on the reels works like a press on STOP. After a bonus with its own board, the area for taps must be back in
-// its place.
+// A tap on the reels works like a press on STOP. This must still work after a bonus with a board of its own.
 struct Tapped {
   const char *machine, *wish, *board;
 };

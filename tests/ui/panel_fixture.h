@@ -1,6 +1,5 @@
 #pragma once
-// The base of tests for panels. The panels are empty, and most parts of the game are replaced by stand-ins. The test
-// sets the current scene, the lobby and the downloads.
+// The base of tests for panels. The panels are empty, and most parts of the game are replaced by stand-ins.
 
 #include <gtest/gtest.h>
 

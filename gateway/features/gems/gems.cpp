@@ -1,5 +1,4 @@
-// Wish gems. A gem comes after a number of spins. Players keep up to four of them, and open them one after the other,
-// which takes hours, or at once for diamonds.
+// Wish gems. Spins bring gems, which take hours to open. For diamonds, a gem opens at once.
 
 #include <deque>
 

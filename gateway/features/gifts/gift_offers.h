@@ -1,6 +1,5 @@
 #pragma once
-// Decides which players are offered a gift: all players from the second day after their registration. An event such as
-// "gift reveal" makes the offer at once.
+// Decides which players are offered a gift: all players from the second day after their registration.
 
 #include "gateway/features/features.h"
 

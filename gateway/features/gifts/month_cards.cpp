@@ -1,5 +1,4 @@
-// Two cards that are valid for a month. They bring a reward each day, and unlock the settings of automatic spins.
-// Rewards that weren't collected are sent by mail, as the page of the month cards may not be downloaded.
+// Two cards that are valid for a month, and bring a reward each day. Uncollected rewards are sent by mail.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -65,8 +64,7 @@ class MonthCards : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // Loads the player's cards. In the saved data, `collectToday` is the day of the last collected reward. In the game's
-  // data it is a flag, which ForGame() sets.
+  // Loads the player's cards. `collectToday` is a day in the saved data, but a flag in the game's data (ForGame).
   msg::Sub<UserMonthCardInfo> Load(const Player& player) {
     auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)

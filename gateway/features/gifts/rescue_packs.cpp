@@ -1,5 +1,4 @@
-// Packs for players who have run out of coins. The player can buy one of three packs, or all three for a lower price.
-// Each time the player refuses them, the next packs are larger.
+// Packs for players who have run out of coins. Each time the player refuses them, the next packs are larger.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"

@@ -86,8 +86,7 @@ class HuntMaster : public FeaturePart {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // "boss week 500" in next_events.txt: ends a week of the extra bet's ranking, in which the player has got 500
-    // points. Only works before a login.
+    // "boss week 500" in next_events.txt: ends a week of the extra bet's ranking, with 500 points for the player.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
       host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
       host_.players.SaveValue(player.userID, kSeasonNote, "1");

@@ -35,8 +35,7 @@ constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Ways to get lounge points, numbered as on the game's page: spins, every tenth level, and timed bonuses (BonusWay).
-// `bonus`: the number of the timed bonus in Players::onBonus.
+// Ways to get lounge points, numbered as on the game's page. `bonus`: number of a timed bonus in Players::onBonus
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -56,8 +55,7 @@ class LoungeClub : public FeaturePart {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       SendStamps(player);
     });
-    // Points are exchanged for cards, which open the lounge for a day. If the last card has expired, a player with
-    // enough saved points gets a new one at login.
+    // If the player's card has expired at login, exchanges saved points for a new one.
     Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
     TellAtLogin(&LoungeClub::LoginData);
     host.players.bonusShares.push_back(

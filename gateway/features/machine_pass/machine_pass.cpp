@@ -1,9 +1,5 @@
-// The pass of a new machine:
-//   - The machine has one mission at a time. Missions bring stars, and stars raise the pass's level.
-//   - Each level has a free reward, and another one for players who have bought the pass. The paid reward of the last
-//     level can be won again and again.
-//   - After the last mission, the pass starts again with its next cycle. Unclaimed rewards of earlier cycles are kept.
-//   - The machine's features bring cards, which are pieces of a jigsaw.
+// The pass of a new machine. The machine's missions bring stars, and stars raise the pass's level. Each level has a
+// free reward, and another one for players who have bought the pass.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"

@@ -15,8 +15,7 @@ class Mailbox {
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}
 
-  // Sends a mail, and notifies the player if online. `expireTime`: Unix seconds; 0: after the usual time, or never
-  // while a gift isn't collected.
+  // Sends a mail, and notifies the player if online. `expireTime`: in Unix seconds; 0: the default
   void Send(const Player& player, const std::string& title, const std::string& words,
             const PlatEvent::RewardInfo& gift = {}, std::int32_t expireTime = 0) const;
   // Sends the unclaimed rewards of an event that has ended, if there are any. Use this instead of paying them at once.

@@ -1,5 +1,4 @@
-// The growth fund. Certain levels of the player bring coins. Players who have bought the fund get more coins, also for
-// levels that they reached before.
+// The growth fund: certain levels of the player bring coins. Players who have bought the fund get more coins.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"

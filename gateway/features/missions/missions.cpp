@@ -272,8 +272,7 @@ class MissionBoard : public ActivityPart {
     client.Send(Lobby(GET_MISSION_INFO), *told);
   }
 
-  // The player's bet may have grown since a mission began. Raises the coins of all missions that aren't collected yet.
-  // Returns true if any of them has changed.
+  // Raises the coins of all uncollected missions if the player now bets more. Returns true if any mission has changed.
   static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners, std::int64_t times = 1) {

@@ -1,5 +1,4 @@
-// The lottery. The first ticket is a gift, and players get more tickets for spins and purchases. For each ticket, they
-// choose three of twelve numbers. On the activity's last day, three numbers are drawn.
+// The lottery. For each ticket, players choose three of twelve numbers. On the last day, three numbers are drawn.
 
 #include <cmath>
 

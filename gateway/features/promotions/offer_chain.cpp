@@ -88,8 +88,7 @@ class OfferChain : public ActivityPart {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
     return chain && !chain->orderList.empty() && chain->orderList[0] == order;
   }
-  // Sends a paid offer by mail if the player hasn't collected it. This only happens after an update: in older versions,
-  // paid offers had to be collected.
+  // Sends a paid offer by mail if it wasn't collected. Only players from older versions have such offers.
   void SendPaid(const Player& player) {
     constexpr const char* kPaidNote = "paid offer";
     const auto order = int(host_.players.Number(player.userID, kPaidNote));

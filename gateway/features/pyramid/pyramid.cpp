@@ -1,5 +1,4 @@
-// The pyramid: players get points for spins, and reach levels with points. Each level has a reward on the free track,
-// and another reward on the golden track.
+// The pyramid: spins bring points, and points raise the player's level. Each level has a free reward, and one for sale.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The ranking of the journey, in which players complete missions on islands. It ranks them by the stars that they win
-// in a season.
+// The ranking of the journey over islands. Players are ranked by the stars that they win in a season.
 
 #include "gateway/players.h"
 #include "protocol/Rank.msg.h"

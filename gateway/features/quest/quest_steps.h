@@ -20,8 +20,7 @@ constexpr std::int32_t FirstCity(std::int32_t island) {
 }
 constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 
-// The three missions of a city, which bring 1, 2 and 3 stars. Their IDs differ in each round: the game saves progress
-// by mission ID, and would show the old progress.
+// The three missions of a city. Their IDs differ in each round, because the game saves progress by mission ID.
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
                                                std::int64_t bet);
 

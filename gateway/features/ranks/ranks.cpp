@@ -1,5 +1,5 @@
-// The league. Every spin brings points. Each week, the best of a group of twenty players rise by a division, and the
-// last ones fall. In higher divisions, purchases and the lobby's bonuses bring more coins.
+// The league. Every spin brings points. Each week, the best players of a group rise by a division, and the last ones
+// fall.
 
 #include <set>
 #include <sstream>
@@ -32,8 +32,8 @@ namespace {
 constexpr const char* kNote = "league";  // name under which a player's Standing is saved
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRewardedPlaces = 15;
-// The game shows ten times the points that are counted here. From the bet in position kFirstDoubleBet on, a spin brings
-// twice as many points.
+// kShownFactor: the game shows ten times the points that are counted here. kFirstDoubleBet: from this position in the
+// list of bets on, a spin brings twice as many points.
 constexpr std::int32_t kShownFactor = 10, kFirstDoubleBet = 4;
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
@@ -113,8 +113,7 @@ class League : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
 
-  // Returns the player's position now, or at the end of a season that isn't settled yet. Players who are new in the
-  // league start behind their rivals, who begin with kLead.
+  // Returns the player's position now, or at the end of a season that isn't settled yet.
   Standing Load(const Player& player) const {
     constexpr std::int64_t kLead = 15'000;
     const std::int64_t season = SeasonAt(Now());

@@ -1,5 +1,4 @@
-// The road unlocks features for new players, each at a level that road.txt sets. The test event "road 5" puts the
-// player just before level 5.
+// The road: features that new players unlock one by one. road.txt sets the level for each feature.
 
 #include "gateway/features/features.h"
 #include "gateway/play/wishes.h"

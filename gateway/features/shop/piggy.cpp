@@ -1,5 +1,4 @@
-// The piggy bank: each bet puts coins into two pigs, until they are full. The player pays to get a pig's coins. The
-// first purchase of each pig pays 50% more.
+// The piggy bank: each bet puts coins into two pigs. The player pays to get a pig's coins.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -25,8 +24,7 @@ constexpr std::int32_t kScene = 2, kCoinPig = 1, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  // Coins in an empty and in a full pig, for players at level 1. Even an empty pig has more coins than the store sells
-  // for this price.
+  // Coins in an empty and in a full pig, for players at level 1.
   std::int64_t minCoins, maxCoins;
   std::int64_t stakesPerCoin;  // the pig gets one coin for this many coins that the player bets
   const char* note;

@@ -1,6 +1,5 @@
 #pragma once
-// The store's packs of coins and diamonds, ordered by price. The store shows how much more each pack gives per dollar
-// than the first one. tools/configs writes the packs' pictures into ShopConfig.
+// The store's packs of coins and diamonds, ordered by price.
 
 #include <cstdint>
 

@@ -1,6 +1,5 @@
 #pragma once
-// The players' albums of stamps. There is a new album every three months. Full books pay coins, and so does the full
-// album. The player can then fill the album again, for more coins.
+// The players' albums of stamps. There is a new album every three months. Full books and full albums pay coins.
 
 #include <chrono>
 
@@ -61,8 +60,7 @@ class StampAlbums {
   static bool IsFull(const std::vector<std::int32_t>& counts, int book);
   static int Shiny(const std::vector<std::int32_t>& counts);
 
-  // Adds and removes copies of stamps, pays the reward of each book (a part of the album) that is full now, and
-  // notifies the player.
+  // Adds and removes copies of stamps, and notifies the player. Pays each book (a part of the album) that is full now.
   using Changes = std::map<int, int>;  // index of a stamp in the album, and copies to add (or to remove, if negative)
   void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
   void Change(Player& player, std::int32_t season, const Changes& changes);

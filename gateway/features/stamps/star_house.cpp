@@ -1,5 +1,5 @@
-// Three uses of stamps besides the albums. The star house takes duplicates. Magic stamps become missing stamps. Shiny
-// stamps bring spins of the "shiny slot", a small game with prizes.
+// Trades stamps: duplicates in the star house, magic stamps for missing stamps, and shiny stamps for spins of a small
+// slot.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"

@@ -1,5 +1,4 @@
-// Table-wide games (table_game.h). The other players are invented. They help to fill the meter, but leave the last step
-// to the player, unless next_events.txt says otherwise.
+// Table-wide games (table_game.h) with invented players, who help to fill the meter.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"

@@ -1,5 +1,4 @@
-// The team match: ten players spin for a pool of coins, and the first five share it. One match follows the other as
-// long as the activity lasts.
+// The team match: ten players spin for a pool of coins, and the first five share the pool.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/mail/mailbox.h"
@@ -133,8 +132,7 @@ class TeamMatch : public ActivityPart {
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    // The points depend on the distance to the highest bet, and not on the bet itself. So players have the same chances
-    // at any level, if they choose their highest bet.
+    // The points depend on the distance to the player's highest bet. So players have the same chances at any level.
     constexpr std::int64_t kMaxPoints = 7;
     const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
     const std::int64_t points = std::max<std::int64_t>(std::min(kMaxPoints, std::ssize(bets)) - below, 1);

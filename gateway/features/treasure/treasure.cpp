@@ -37,8 +37,7 @@ struct Prize {
   std::int64_t coins, consolation;
   std::int32_t diamonds, stamps;
   double price;  // price of all missing keys in dollars
-  // The chest's coins for a player who has bought the missing keys, instead of `coins`. They are more than the store
-  // sells for `price`.
+  // The chest's coins for a player who has bought the missing keys, instead of `coins`.
   std::int64_t bought;
 };
 constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 2, 1.99, 4'000'000},
@@ -102,8 +101,7 @@ class TreasureWeek : public FeaturePart {
     return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
-  // The first day whose keys count, from 0. In a new player's first week, this is the day on which the account was
-  // created.
+  // The first day whose keys count, from 0. New accounts begin on the day on which they were created.
   static int FirstDay(const Player& player, std::int64_t start) { return DayAt(player.createTime * 1000, start); }
   // The day whose key opens the chest. It is random, and differs for each player, week and chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
@@ -146,8 +144,7 @@ class TreasureWeek : public FeaturePart {
   // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    // The game shows `platinumUp` as the lowest price of a purchase that brings a platinum key. All purchases bring
-    // one, so this is the price of the store's smallest pack.
+    // The game shows `platinumUp` as the lowest price of a purchase that brings a key. All purchases bring one.
     keys.platinumUp = kStorePacks[0].price;
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;

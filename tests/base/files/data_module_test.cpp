@@ -34,8 +34,7 @@ TEST_F(DataFiles, HaveAMarkerAndWholeBlocks) {
   }
 }
 
-// Checks the encryption with a published example of DES. DataModule first combines the block with the key by XOR. The
-// test does the same before, which cancels this step out.
+// Checks the encryption with a published example of DES. The XOR cancels out what DataModule does before it encrypts.
 TEST_F(DataFiles, AreSingleDes) {
   SetKeys("\x13\x34\x57\x79\x9B\xBC\xDF\xF1");
   std::string block = "\x01\x23\x45\x67\x89\xAB\xCD\xEF";

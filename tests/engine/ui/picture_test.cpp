@@ -70,8 +70,7 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
 }
 
-// Fills a quarter or a half of a square image in different ways. `shown` says which quarters are filled then: upper
-// left, upper right, lower left, lower right.
+// Fills a part of a square image. `shown`: which quarters are filled: upper left, upper right, lower left, lower right
 TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   using enum Image::FillMethod;
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
@@ -257,8 +256,7 @@ TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   EXPECT_THAT(At({0, 0}), Looks(Color{0, 0, 0, 1}));
 }
 
-// Images may be much higher than the screen, such as maps that the player scrolls. Here, only the image's lower end is
-// on the screen.
+// Images may be much higher than the screen, such as maps. Here, only the image's lower end is on the screen.
 TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
   constexpr float kHeight = 60'000;
   Plain(canvas, {0, kHeight / 2 - 100}, {100, kHeight}, kRed);

@@ -275,8 +275,7 @@ TEST_F(Screens, APartGetsItsValuesAndTakesChildren) {
   EXPECT_FALSE(player.Sees("close"));
 }
 
-// Describes what each visible element looks like, in the order of the tree. The rows of a list are copies of each
-// other, and must look the same.
+// Describes what each visible element looks like, to compare the rows of a list.
 std::vector<std::string> LooksOf(const Node& screen) {
   std::vector<std::string> looks;
   for (Graphic* const graphic : screen.GetAllBelow<Graphic>()) {

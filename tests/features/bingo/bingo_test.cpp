@@ -30,8 +30,7 @@ struct BingoCard : Buyer {
     constexpr std::int64_t kGuides = 7 << 8;  // marks the card's guides as seen
     Player::newcomer.clientSt |= kGuides;
   }
-  // Returns the events for the card's next `count` spins. `reels` has a value for each column; 1: a number on the card,
-  // 2: another number. So "1 2 2 2 2" marks a number in the first column.
+  // Returns the events for the card's next `count` spins. `reels`: for each column, 1 for a number on the card, else 2
   static std::string Spins(int count, const std::string& reels) {
     std::string spins;
     while (count-- > 0) spins += "bingo spin " + reels + "\n";
@@ -494,8 +493,7 @@ TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// The last reward of a level rush is a bingo card, which opens between two spins. The machine must not spin until this
-// card is closed.
+// The last reward of a level rush is a bingo card. The machine must not spin until this card is closed.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);

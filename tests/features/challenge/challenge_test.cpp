@@ -277,8 +277,7 @@ TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain"));
 }
 
-// The server has handled the request, but its reply is lost. After some seconds, the game shows the result, and the
-// player can continue.
+// The server's reply to a step is lost. After some seconds, the game shows the result, and the player can continue.
 TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   InjectNetworkFaults();
   LogIn("merge level 1\ntokens 5\n");
@@ -645,8 +644,7 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Until("UIChallengeShop");
 }
 
-// The player has won a joint, a piece of a pipe, and chooses which pipe gets it. This choice is still possible after
-// re-entry.
+// The player has won a piece of a pipe, and chooses which pipe gets it. This is still possible after re-entry.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");

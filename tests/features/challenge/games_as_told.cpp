@@ -35,8 +35,9 @@ bool IsFree(const Merge_Wheel& wheel, int cell) {
          std::ranges::none_of(wheel.allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
 }
 
-// Returns the names of the marks that an item should show. "HLevel" is a crown, for items of the highest level.
-// "CanCollect" is a tick, for items that an order needs.
+// Returns the names of the marks that an item should show:
+//   - "HLevel": a crown, for items of the highest level
+//   - "CanCollect": a tick, for items that an order needs
 std::string MarksOf(const Merge_Wheel& wheel, int cell, const std::set<int>& wanted) {
   const int id = wheel.pos[std::size_t(cell)];
   if (std::ranges::count(wheel.lockPos, cell) > 0) return "tlock ";

@@ -1,6 +1,5 @@
 #pragma once
-// Checks that the screen of one of the challenge's games shows the server's state. Call these functions between two
-// steps, when no animation is running.
+// Checks that the screen of a game shows the server's state. Call these functions when no animation is running.
 
 #include "engine/driver.h"
 

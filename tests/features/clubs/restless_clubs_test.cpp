@@ -1,5 +1,5 @@
-// Presses buttons of the club and its league at random. The player must always be able to return to the lobby, and the
-// balance must always be the server's.
+// Presses buttons of the club and its league at random. The player must always get back to the lobby, with the right
+// balance.
 
 #include "features/clubs/clubs.h"
 #include "gateway/player.h"

@@ -160,8 +160,8 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// The player has new points for two towns. Usually, a page with the new stars follows (UIBuildDreamOpenBox3). If the
-// first town also has points for the ranking, the ranking's page follows instead (UIBuildDreamOpenBox4).
+// After new points, a page with the new stars opens (UIBuildDreamOpenBox3). With points for the ranking, the ranking's
+// page opens instead (UIBuildDreamOpenBox4).
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);

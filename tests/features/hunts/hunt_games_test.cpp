@@ -74,8 +74,7 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   EXPECT_LT(tallest, 360);
 }
 
-// The free games have a row of figures, which help the player one after the other. While a figure acts, its place in
-// the row is empty.
+// The free games have a row of figures, which help the player in turn. A figure leaves the row while it acts.
 TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");

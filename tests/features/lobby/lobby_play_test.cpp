@@ -60,8 +60,7 @@ struct Lobby : GameFixture {
   }
 };
 
-// The lobby checks its connection when it opens, and again seconds later. After a logout, none of these checks may log
-// the player in again.
+// The lobby checks its connection several times. After a logout, none of these checks may log the player in again.
 TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
   for (int frame = 0; frame < 12; ++frame) {
     game.Wait(2.8 + frame / 60.0);

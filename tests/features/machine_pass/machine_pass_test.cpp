@@ -26,8 +26,7 @@ struct Switches {
   explicit Switches(const std::string& text) { ReplaceFile(Folders::Persistent() + "/switches.json", text); }
 };
 
-// Stars needed for a level: 11 for the first, 39 for the third, 56 for the fourth, 600 for the last. Every 50 stars
-// beyond 600 bring the last level's reward on the paid track (plus) again.
+// Stars needed for a level: 11 for the first, 39 for the third, 56 for the fourth, 600 for the last.
 struct MachinePass : Switches, GameFixture {
   ExpectSounds sounds;
   static constexpr int kMachine = 1068;
@@ -76,8 +75,8 @@ struct MachinePass : Switches, GameFixture {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
-  // Checks the levels on the map. `reached`: number of levels that the player has reached. `free`, `plus`: number of
-  // rewards that are collected on that track.
+  // Checks the levels on the map. `reached`: number of reached levels. `free`, `plus`: number of collected rewards on
+  // that track
   void ExpectLevels(int reached, int free, int plus, bool isBought) {
     const auto heightOf = [this](const std::string& part) { return game.Find("UINewSlotsPass/" + part).Position().y; };
     EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));

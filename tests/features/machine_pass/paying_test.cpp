@@ -62,8 +62,7 @@ INSTANTIATE_TEST_SUITE_P(, LockedMachinePassPurchases, testing::ValuesIn(Purchas
                          PurchaseFixture::Name);
 TEST_P(LockedMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The pass ends while the player is paying for it. The player then gets the coins that the store sells for the same
-// price.
+// The pass ends while the player is paying for it. The player then gets coins instead.
 struct OnItsLastDay : NewSince, GameFixture, testing::WithParamInterface<bool> {
   OnItsLastDay() : NewSince((20'811 - 27) * 86'400) {}
 };

@@ -1,5 +1,4 @@
-// Presses buttons of a machine's pass at random. The player must always be able to return to the lobby, and the balance
-// must always be the server's.
+// Presses buttons of a machine's pass at random. The player must always get back to the lobby, with the right balance.
 
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "monkey_player.h"

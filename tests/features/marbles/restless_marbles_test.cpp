@@ -1,5 +1,4 @@
-// Presses buttons at the marble table at random. The player must always be able to return to the lobby, and the balance
-// must always be the server's.
+// Presses buttons at the marble table at random. The player must always get back to the lobby, with the right balance.
 
 #include "api/panels/features.h"
 #include "api/seasonal.h"

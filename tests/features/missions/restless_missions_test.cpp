@@ -1,5 +1,5 @@
-// Presses buttons of the missions and their pass at random. The player must always be able to return to the lobby, and
-// the balance must always be the server's.
+// Presses buttons of the missions and their pass at random. The player must always get back to the lobby, with the
+// right balance.
 
 #include "api/mission.h"
 #include "monkey_player.h"

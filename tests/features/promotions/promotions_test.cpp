@@ -141,8 +141,8 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// The player takes three offers of a chain. The daily jackpot must not use up a fourth one. The test sees this by the
-// colours, which repeat after three offers.
+// The player takes three offers of a chain, whose colours repeat after three. The daily jackpot must not use up a
+// fourth offer.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");

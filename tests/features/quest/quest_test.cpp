@@ -159,8 +159,7 @@ TEST_F(IslandJourney, ALogoutLeavesTheCity) {
   EXPECT_FALSE(LayerManager::FindPanel("UIQuestTool"));
 }
 
-// The server refuses the first requests for the map, a chest and a spin of the wheel. The player can request each of
-// them again.
+// The server refuses the first requests. The player can request the map, a chest and a spin of the wheel again.
 TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
   TriggerEvents("refuse 20117\nrefuse 20119\nrefuse 20119\n");
@@ -488,7 +487,7 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
 }
 
-// A wild stamp fills the last page. The full rows and the full page pay, and the next round starts with an empty album.
+// A wild stamp fills the last page. The rows and the page pay, and the next round starts with an empty album.
 TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   OpenIsland();

@@ -1,5 +1,4 @@
-// Presses buttons of the islands at random. The player must always be able to return to the lobby, and the balance must
-// always be the server's.
+// Presses buttons of the islands at random. The player must always get back to the lobby, with the right balance.
 
 #include "api/quest.h"
 #include "gateway/player.h"

@@ -154,8 +154,8 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   }
 }
 
-// The pass is sold at six prices. The connection breaks when the player has paid one of them. The game must not sell
-// the pass at another price.
+// The connection breaks when the player has paid one of the pass's six prices. The pass must not be sold at another
+// price.
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
@@ -184,8 +184,7 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// The player has ordered the pass here, but another phone has shown the purchase. The order must not block the sale of
-// the next season's pass.
+// Another phone has shown the purchase of a pass. The order on this phone must not block the next season's pass.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
@@ -263,8 +262,7 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Capsules multiply the coins of a pack. This must also work if the server's notice of the purchase has no reward, but
-// only a list of goods.
+// Capsules multiply the coins of a pack, even if the server's notice of the purchase only has a list of goods.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
@@ -457,8 +455,7 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// Each pack has capsules, which multiply its coins. The player orders a second pack before buying the first pack's
-// capsules. Both packs' capsules must be offered.
+// Capsules multiply the coins of a pack. If the player buys two packs, the capsules of both must be offered.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -506,8 +503,8 @@ TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Another award opens while the game shows the capsules, which multiply a pack's coins. The capsules' award must then
-// open after the next login.
+// Another award opens over the capsules that multiply a pack's coins. The capsules' award must open after the next
+// login.
 TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");
@@ -568,8 +565,8 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// Capsules multiply the coins of the pack that was just bought. If this offer is delayed, it must not come with the
-// next pack.
+// Capsules multiply the coins of the pack that was just bought. The capsules of one pack must not be offered with the
+// next one.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
   Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
@@ -588,8 +585,7 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// Capsules multiply the coins of a pack. The player buys them only after a new login. The pack's own award must still
-// come first.
+// The player buys capsules, which multiply a pack's coins, after a new login. The pack's own award must come first.
 TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));

@@ -1,5 +1,4 @@
-// Presses buttons of the store at random. The player must always be able to return to the lobby, and the balance must
-// always be the server's.
+// Presses buttons of the store at random. The player must always get back to the lobby, with the right balance.
 
 #include "api/panels/sales.h"
 #include "api/shop.h"

@@ -115,8 +115,8 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
-// A spin fills a book of stamps, and the player leaves the machine. The book is paid in the lobby, but not shown to the
-// next player.
+// A spin fills a book of stamps, and the player leaves. The book is paid in the lobby. The next player must not see
+// this.
 TEST_F(Stamps, ABookFilledByAnAbandonedSpinPaysInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
@@ -431,8 +431,7 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// The stamps of a treasure chest are shown in the chest's own dialog. The spins that they bring for the shiny slot must
-// count at once.
+// A treasure chest's stamps can bring spins of the shiny slot. The number of these spins must rise at once.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");

@@ -96,8 +96,9 @@ struct Treasure : GameFixture {
       }
     return week;
   }
-  // How a key is shown. '.': of a later day, 't': can be won today, 'm': missed, 'k': not tried yet, 'x': didn't fit,
-  // '$': turned into coins, '!': has opened the chest.
+  // How a key is shown:
+  //   '.'  of a later day      't'  can be won today     'm'  missed              'k'  not tried yet
+  //   'x'  didn't fit          '$'  turned into coins    '!'  has opened the chest
   static char LookOf(const Node& key) {
     const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
     const std::string words = sees("lName") ? key.Find("lName")->Get<Text>()->GetText() : "";
@@ -446,8 +447,7 @@ TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// Each event gives today's key of one kind, and a tip leads the player to its chest. The player already has the key of
-// kind 0.
+// Each event gives today's key of one kind, and a tip leads to its chest. The key of kind 0 came at login.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");

@@ -250,8 +250,7 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "the step has used five items";
 }
 
-// The first spin fulfils two tasks, and the later spins fulfil the task to make bets. The task to win free games is the
-// last one.
+// The spins fulfil the tasks for a big win, won coins and bets. The task to win free games is the last one.
 TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen, so that they don't open
   Player::newcomer.level = 12;
