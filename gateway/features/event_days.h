@@ -11,7 +11,7 @@ struct Player;
 
 namespace EventDays {
 
-// True for players from level 10 on, but not on their first day, when they have enough to discover without events.
+// True for players from level 10 on, but not on their first day.
 bool AreFor(const Player& player, std::int64_t day);
 
 struct Event {

@@ -37,7 +37,7 @@ class Pass {
     std::int32_t tracks = 2;
     std::int32_t (*points)(std::int32_t level) = nullptr;  // returns the total points that a level needs
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
-    std::int32_t greatEvery = 0;  // every how many levels the game shows a level larger; 0: never
+    std::int32_t greatEvery = 0;  // 5: the game shows every fifth level larger; 0: none
     Portrait portrait = {};
     // A reward that comes again and again after the last level; its goods are those of the level `levels` + 1.
     EndlessPass endless = {};

@@ -88,7 +88,7 @@ bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
-    lucks = {};  // cleared before each simulated spin, since only the player's own spins count for the luck
+    lucks = {};  // only the player's own spins count for the luck
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, rng, [] {});
   }
   // Adds spins until one wins nothing, because the player first sees the reels of the last spin.

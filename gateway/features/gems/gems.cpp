@@ -76,7 +76,7 @@ class GemKeeper : public FeaturePart {
   static std::int64_t CoinsIn(std::int32_t level, std::int64_t bet, const Player& player) {
     return std::max(bet * level, std::min(bet, player.giftBet) * kBets[level - 1]);
   }
-  // Raises the coins in gems with the player's bets, which may grow in the hours until a gem opens.
+  // Raises the coins in unopened gems if the player now bets more.
   void FollowBets(const Player& player) {
     const auto gems = gems_.Of(player);
     bool isMore = false;
@@ -102,7 +102,7 @@ class GemKeeper : public FeaturePart {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    // The first gem opens at once for free, because the game explains with it how gems open.
+    // During the guide about gems, a gem opens at once for free.
     constexpr std::int64_t kHasSeenGuide = 1 << 16;
     const bool isPresent = !(player.clientSt & kHasSeenGuide);
     gems.leftBoxData = WinBoxData{.boxLevel = level,
@@ -151,7 +151,7 @@ class GemKeeper : public FeaturePart {
     if (!isNew && held == gems.winBoxData.end()) return;
     const msg::Sub<WinBoxData> gem = isNew ? gems.leftBoxData : *held;
     const auto level = std::size_t(gem->boxLevel - 1);
-    // The price falls with time. The game may show the price from up to one step ago, which is the one that counts.
+    // The price falls with time. The price that the game has shown counts, if it is recent.
     const std::int64_t asked = std::clamp(*request.upTime, Now() - kPriceStep, Now());
     const State state = StateOf(gem->endTime, Now());
     const int price = state == State::Ready || (state == State::Opening && gem->openType == 1)

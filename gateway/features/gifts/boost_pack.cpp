@@ -78,8 +78,7 @@ class BoostPack : public FeaturePart {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
     const auto info = info_.Of(purchase.player);
-    // If the player already has a pack, its steps don't start again. This purchase then only brings the goods of the
-    // first step.
+    // If the player already has a pack, the purchase only brings the goods of the first step.
     if (info->accelItemID != 0) return;
     info->actiTime += 1;
     info->accelItemID = kItem;

@@ -1,5 +1,4 @@
-// Two offers: packs for the player's first purchase, and the regular gift, which is for players who have bought
-// something before.
+// Offers for the player's first purchase, and a regular gift for players who have bought something before.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"

@@ -77,7 +77,7 @@ class MonthCards : public FeaturePart {
     const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
     if (left > card.endTime - card.startTime)
-      // The clock was ahead when the card was bought, and has been corrected: the saved end is too late.
+      // The clock was ahead when the card was bought, so the saved end is too late.
       KeepEnd(player, card);
     else if (left > 0)
       card.endTime = std::max(*card.endTime, Now() + left);

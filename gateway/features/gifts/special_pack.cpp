@@ -81,8 +81,7 @@ class SpecialPack : public FeaturePart {
     }
     told.info = UserCommonInfo();
     told.info->firstPayInfo = InfoOf(player);
-    // For players without the offer, packs that weren't bought are sent as fully collected, so the game doesn't sell
-    // them.
+    // Without the offer, unbought packs are sent as fully collected, so that the game doesn't sell them.
     auto& days = told.info->firstPayInfo->awardSt;
     if (!offer_.IsFor(player, kMinLevel))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;

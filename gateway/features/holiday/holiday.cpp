@@ -50,7 +50,7 @@ class HolidayHost : public FeaturePart {
     OnStake(&HolidayHost::CountSpin);
     Sell(kGoldPass, 101, 9.99, Pass::kGold);
     Sell(kDiamondPass, 201, 19.99, Pass::kDiamond);
-    // If the holiday has ended while the player was paying, sends the worth of the bought pass or marbles by mail.
+    // If the holiday has ended during the payment, sends the worth of the purchase by mail.
     host_.store.onPaid.push_back([this](const Purchase& purchase) {
       if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);
     });

@@ -20,7 +20,7 @@ namespace {
 constexpr const char* kDates = "holiday dates";  // name under which the holiday's start and end are saved
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
-// Points for each daily mission. With all missions and 60 to 120 spins a day, the pass takes one to two weeks.
+// Points for each daily mission.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
 // What a marble is worth, in coins.
 constexpr std::int64_t kForMarble = 5'000;

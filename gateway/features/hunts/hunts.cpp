@@ -246,7 +246,7 @@ class HuntMaster : public FeaturePart {
     if (!isOffered) OpenCards(client, player, false);
   }
 
-  // Draws a card. While a full book's free games aren't finished, draws none that would fill another book.
+  // Draws a card. No second book may fill up before the free games of a full book are finished.
   std::int32_t DrawCard(const TreaSureHuntInfo& books) {
     while (true) {
       const std::int32_t card = DrawCard();

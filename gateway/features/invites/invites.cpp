@@ -74,7 +74,7 @@ class Invitations : public FeaturePart {
     told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.ScaleCoins(kGift)}};
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = SavedNumber(player.userID, kGivenRewards)};
-    // New players have other things to see first, so for them the limit of invitations counts as reached.
+    // New players get no invitations yet, so their limit counts as reached.
     constexpr std::int64_t kNewPlayerTime = 30 * 24 * 60 * 60, kLimit = 100;
     const std::int64_t shown = host_.gateway.nowMillis() / 1000 - player.createTime < kNewPlayerTime
                                    ? kLimit

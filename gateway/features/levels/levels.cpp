@@ -64,7 +64,7 @@ class LevelKeeper : public FeaturePart {
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
       host_.goods.Give(player, reward);
     });
-    // Starts a level rush, an event with rewards for new levels. During a login, it is sent with the login data.
+    // Starts a level rush, an event with rewards for new levels.
     OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Begin(client, player, wish.Number() == 2);
     });

@@ -31,7 +31,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Name of a saved value. It is set while the player still has to get a card for a feature that was won.
+// Name of a saved value, which is set while a won card still has to be given to the player.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
@@ -302,7 +302,7 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     pass.Info().openMill = *request.openMill;
     pass.Info().taskMill = *request.taskMill;
-    // The game sends the pass's end, which may change. A pass that is paid keeps the later one of both ends.
+    // The game may change the pass's end, but a paid pass must not end earlier.
     if ((pass.IsOwned() || IsPaid(player)) && end > host_.gateway.nowMillis())
       pass.Info().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);

@@ -90,7 +90,7 @@ class Inbox : public FeaturePart {
 
   // --- Gifts in mails ---
 
-  // Lists a mail's goods. Coins and diamonds are listed as 0, because the game adds their amounts from the mail itself.
+  // Lists a mail's goods. Coins and diamonds are 0, because the game adds them from the mail itself.
   void ShowPackage(GatewayClient& client, Player& player, const PlatEvent::Req_GetMailGoodsCfg& request) {
     PlatEvent::Rsp_GetMailGoodsCfg answer{.mailID = request.mailID};
     const auto mails = mailbox_.Of(player);

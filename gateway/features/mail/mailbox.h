@@ -10,12 +10,12 @@
 
 class Mailbox {
  public:
-  // A mail lists its coins and diamonds. Everything else is in one package, whose content the game requests separately.
+  // Kinds of packages in a mail. kGift: everything but coins and diamonds
   enum Package : std::int32_t { kCoins = 2, kDiamonds = 6, kGift = 70 };
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}
 
-  // Sends a mail, and notifies the player if online. `expireTime`: in Unix seconds; 0: the default
+  // Sends a mail, and notifies the player if online. `expireTime`: in Unix seconds; 0: after the usual time
   void Send(const Player& player, const std::string& title, const std::string& words,
             const PlatEvent::RewardInfo& gift = {}, std::int32_t expireTime = 0) const;
   // Sends the unclaimed rewards of an event that has ended, if there are any. Use this instead of paying them at once.

@@ -34,7 +34,7 @@ Pass::Goods GoodsOf(std::int32_t place, std::int32_t track) {
 std::int32_t PlaceAt(std::int64_t level) {
   return std::int32_t(std::ranges::upper_bound(kReached, level) - std::begin(kReached)) - 1;
 }
-// A pass usually saves its own points. The fund counts the player's level instead, so the saved points are replaced.
+// The fund's points are the player's level, so the saved points of the pass are replaced.
 Pass::Place Place(const FeatureHost& host) {
   Pass::Place place = Pass::InNote(host, kNote);
   place.load = [load = place.load](const Player& player) {

@@ -23,7 +23,7 @@ class MissionPass {
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
-  // Opens a chest, which costs stars after the last level. Returns false if the player has too few stars.
+  // Opens one of the chests that stars bring after the last level. Returns false if the player has too few stars.
   bool OpenChest(Player& player, PlatEvent::RewardInfo& reward) const;
 
  private:

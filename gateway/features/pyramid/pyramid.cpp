@@ -1,4 +1,4 @@
-// The pyramid: spins bring points, and points raise the player's level. Each level has a free reward, and one for sale.
+// The pyramid: spins bring points, and points unlock levels. Each level has a free reward, and another one for sale.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"

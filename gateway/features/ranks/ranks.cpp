@@ -242,7 +242,8 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
-  // Gives the player the picture frame of the new division. The game only shows a frame that is in `reward`.
+  // Gives the player the picture frame of the new division. Adds it to `reward` only if the player had another frame
+  // before.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
     std::int64_t lasts = Now();

@@ -15,8 +15,7 @@ void GiveCoupon(const FeatureHost& host, Player& player, std::int32_t prop, std:
   host.goods.Give(player, reward);
   GatewayClient* const client = host.goods.ClientOf(player);
   if (!client) return;
-  // Sends the notice shortly after the login. Earlier, the game would save the coupon for the player who was logged in
-  // before.
+  // Sends the notice shortly after the login. During the login, the game would save the coupon for the previous player.
   constexpr double kLogsIn = 0.2;
   client->After(kLogsIn, [client, prop, given = msg::Sub<RewardInfo>(std::move(reward))] {
     if (prop == GoodsLists::kCoupon)

@@ -194,8 +194,7 @@ void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, 
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // When the meter is full, the table-wide game begins. Some machines need its result before the reels stop, others
-    // after this reply.
+    // When the meter is full, the table-wide game begins: at once, or after this reply.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else

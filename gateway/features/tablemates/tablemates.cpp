@@ -45,8 +45,7 @@ class TableGuests : public GatewayPart {
     if (message.id == MessageId{CMD_ID_ENTER_TABLE}) Enter(client);
     if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
     if (message.id != kProfile) return;
-    // Sends a neighbour's profile, if the game has requested it. The general reply, which is sent before, always has
-    // the player's own profile.
+    // Sends a neighbour's profile after the general reply, which always has the player's own profile.
     const auto request = msg::Parse<PlatEvent::Req_GetUserStatsInfo>(message.body);
     const std::int64_t who = request ? WrapSub<std::int64_t>(request->userID, Neighbours::kFirstID) : -1;
     if (who >= 0 && who < Neighbours::kCount)

@@ -118,7 +118,7 @@ class TreasureWeek : public FeaturePart {
     const auto isOver = [&] {
       return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
     };
-    // Ends the daily missions first: an unclaimed mission of the last day still brings its key for the old week.
+    // Ends the daily missions first, because they may still bring a key for the old week.
     if (isOver() && !endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
     if (!isOver()) return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
