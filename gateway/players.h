@@ -12,7 +12,7 @@ struct Rsp_PointLevelUp;
 
 class Players : public GatewayPart {
  public:
-  // Saves the players in a SQLite file; with ":memory:" they last as long as the gateway.
+  // Saves the players in a SQLite file; ":memory:": saves them only until the gateway ends.
   Players(Gateway& gateway, const std::string& file);
 
   // The client's player; null before the login.
@@ -92,8 +92,7 @@ class Players : public GatewayPart {
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
-  // Returns the ID of one of the player's most played machines. `place`: its position among them. "0": there is no such
-  // machine.
+  // Returns the ID of one of the player's most played machines, by its position among them; "0": none.
   std::string Favourite(const GatewayClient& client, int place);
 
   Gateway& gateway_;

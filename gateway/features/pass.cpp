@@ -17,7 +17,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// True for the game's oldest passes. In their messages, the free and the paid track have fields of their own.
+// True for the game's oldest passes, whose messages have separate fields for the free and the paid track.
 bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 
 }  // namespace

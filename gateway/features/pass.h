@@ -39,11 +39,11 @@ class Pass {
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
     std::int32_t greatEvery = 0;  // 5: the game shows every fifth level larger; 0: none
     Portrait portrait = {};
-    // A reward that comes again and again after the last level; its goods are those of the level `levels` + 1.
+    // A reward that comes again and again after the last level.
     EndlessPass endless = {};
     // True: the game shows the coins itself, so the reply leaves out rewards that are only coins.
     bool isListed = true;
-    // true: players with higher bets get more coins, so that a reward is worth as many spins to each player
+    // true: players with higher bets get more coins
     bool followsBets = false;
     std::int64_t times = 1, paidTimes = 1;  // factors for coins: on the free track, and on the tracks for sale
     std::int64_t spin = 1;                  // what a spin is worth to the player, in coins
@@ -53,8 +53,7 @@ class Pass {
     // `start` and `end` are in Unix seconds
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;
     void AddPoints(PlatEvent::UserPassInfo& own, std::int32_t more) const;
-    // Marks rewards as collected, and adds them to `reward`, which the caller has to pay. Returns false if nothing is
-    // unclaimed.
+    // Marks rewards as collected, and adds them to `reward`. Returns false if nothing is unclaimed.
     bool Take(PlatEvent::UserPassInfo& own, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
               std::int32_t track = kAll) const;
 
@@ -75,7 +74,7 @@ class Pass {
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
-  // If set, returns the portrait that players can win in the current season. It replaces `rules.portrait`.
+  // If set, replaces `rules.portrait` by the portrait of the current season.
   std::function<Portrait(const Player& player)> portraitFor;
   // Returns the rules with this player's factors for coins. They grow with the player's bets, and never fall during a
   // season.

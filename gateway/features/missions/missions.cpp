@@ -46,10 +46,10 @@ enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };
 
 struct Task {
   Event event;
-  // Number to reach. Numbers of coins are for a player with the lowest bet, and grow with the bet.
+  // Number to reach. Coins are for a player with the lowest bet.
   std::int64_t target;
 };
-// A kind of daily mission. It has three targets: for a small mission, for the great one, and for the legendary one.
+// A kind of daily mission, with targets for a small mission, the great one, and the legendary one.
 struct Kind {
   Event event;
   std::int64_t target, great, legend;
@@ -62,7 +62,7 @@ constexpr Kind kKinds[] = {
 };
 constexpr std::int32_t kSmallMissions = 3;
 
-// On the first day of an event, the first mission of the day is one that also counts for that event.
+// On the first day of an event, the day's first mission also counts for this event.
 struct EventMission {
   CLevel event;
   Event mission;
@@ -153,7 +153,7 @@ class MissionBoard : public ActivityPart {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeatureID, .needLv = kUnlockLevel});
-    // During the first three days of a season, the game announces the new pass to players who already have missions.
+    // The game announces the new pass during the first three days of a season.
     if (player.level >= kUnlockLevel) {
       IndependentCfg news;
       news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
@@ -242,7 +242,7 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       const auto kinds = KindsOf(player, day);
-      // The legendary mission is one that the player can finish with spins alone, so the challenge is left out.
+      // The legendary mission can be finished with spins alone, so the challenge is left out.
       const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
         return each.event != kChallengeItems && std::ranges::none_of(all->dMission->missionList, [&](const auto& m) {
                  return m->eventID == each.event;
@@ -487,7 +487,7 @@ class MissionBoard : public ActivityPart {
 
   // --- Selling the pass and its levels ---
 
-  // number of the price list for the pass; in the last week of a season, list 1 with lower prices is used
+  // number of the pass's usual price list; list 1 has lower prices, for the last week of a season
   static constexpr std::int32_t kGear = 2;
   bool IsLastWeek() const {
     constexpr std::int64_t kWeek = 7 * 86'400;

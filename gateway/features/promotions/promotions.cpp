@@ -24,7 +24,7 @@ namespace {
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
 constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
 
-// A sector of the wheel that players can spin during the activity Clevel_wheel, and its prize.
+// A sector of the lucky wheel, and its prize.
 struct Prize {
   std::int32_t id;
   std::int64_t coins;
@@ -40,7 +40,7 @@ struct Sale {
 };
 constexpr Sale kSales[] = {{CLevel::HalloweenPromoteShop, 2}, {CLevel::ThreeSell, 1.5}, {CLevel::DoubelSell, 2}};
 struct Band {
-  // The sale MultSell multiplies the coins of packs by `times`, if their price in dollars is in this range.
+  // The sale MultSell multiplies the coins of packs by `times`, for prices in this range of dollars.
   std::int32_t above, upTo;
   double times;
 };
@@ -70,7 +70,7 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-// Adds a prize of the wheel. Its coins are multiplied like the coins in packs, because players pay for the spins.
+// Adds a prize of the wheel. Players pay for the spins, so the coins are multiplied like those in packs.
 void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
   reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
@@ -138,7 +138,7 @@ class SalesAndWheel : public ActivityPart {
       return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
-      // A sale that has just ended is still on the screen, and another sale may have begun. The better sale applies.
+      // A sale that has just ended may still be on the screen. The better one of both sales applies.
       return std::max(SaleFor(player, currency, price, &Activities::Runs),
                       SaleFor(player, currency, price, &Activities::IsStillShown));
     };

@@ -14,8 +14,7 @@ struct Rsp_NewIslandQuest;
 class Islands {
  public:
   using State = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
-  // Base amounts of coins in the cities' chests: on the journey (kBoxCoins), and on the new players' island
-  // (kRookieCoins).
+  // Base amounts of the coins in the cities' chests: on the journey, and on the new players' island.
   static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;
 
   static constexpr int kSectors = 6;  // number of sectors of an island's wheel
@@ -27,7 +26,7 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // Adapts the missions of an island to the player's bets, unless the player has made progress in one of them.
+  // Adapts an island's missions to the player's bets, unless the player has already made progress.
   void Reach(const Player& player, std::int32_t island) const;
 
   // The cities of an island; empty if the island was never created.
@@ -39,7 +38,7 @@ class Islands {
   // Whether the chest of the city at `place` is open.
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
-  // Bonus on the coins of chests in later rounds, as a factor: 0.1 means 10% more coins than in the first round.
+  // Bonus on the coins of chests in later rounds: 0.1 means 10% more coins.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
   // OpenChest and SpinWheel return a reward and mark it as paid; none: not earned, or already paid.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,

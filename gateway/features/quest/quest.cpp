@@ -1,5 +1,4 @@
-// The journey over islands. Each city of an island is a machine with missions, which bring stars. Stars open chests and
-// further islands.
+// The journey over islands. Each city is a machine with missions, which bring stars.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -36,7 +35,7 @@ using namespace QuestSteps;
 namespace {
 
 constexpr MessageId kWithMission{302, 3005};
-// Keys of values saved for each player. kKnown is set once the player has seen the cities of an island.
+// Names of saved values. kKnown: set once the player has seen the cities of an island
 constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";
 constexpr std::int32_t kUnlockLevel = 12, kFeatureID = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
@@ -411,8 +410,7 @@ class Journey : public FeaturePart {
     host_.players.SaveValue(player.userID, kSeason, std::to_string(now));
     if (last != 0) EndSeason(player);
   }
-  // Ends the season, and resets all progress. The result of the ranking is saved, and sent when the game next requests
-  // all islands.
+  // Ends the season, and resets all progress. The ranking's result is saved, and sent later.
   void EndSeason(const Player& player) {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
       if (const auto before = result_.Known(player); before && before->rankReward)

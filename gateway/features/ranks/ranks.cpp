@@ -52,7 +52,7 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
-  // Points of an average rival, in thousandths of a point. PointsOf derives the points of each rival from this number.
+  // Points of an average rival, in thousandths of a point.
   std::int64_t played = 0;
   std::int64_t until = 0;  // time up to which `played` was calculated, in Unix seconds
   bool isWhole = true;     // true if the player could play the whole week; else the week doesn't count for `pace`
@@ -187,15 +187,14 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // Returns the points of an invented rival, a percentage of `standing.played`. Each rival's percentage changes from
-  // season to season.
+  // Returns the points of an invented rival, a percentage of `standing.played`.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`
     static_assert(std::size(kShares) == std::size(kNames));
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }
-  // Gives the player the points for a place; 1 point for a place behind all rivals. Only for events in next_events.txt.
+  // Gives the player the points for a place. Only for events in next_events.txt.
   static void SetPlace(Standing& standing, std::int64_t place) {
     constexpr std::int64_t kMinTotal = 100'000;  // with fewer points, some rivals would be equal
     standing.played = std::max(standing.played, kMinTotal);

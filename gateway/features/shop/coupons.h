@@ -1,5 +1,5 @@
 #pragma once
-// Free coupons, valid for a day. With a coupon, packs of the store or piggy banks bring some percent more coins.
+// Free coupons, valid for a day. With a coupon, packs or piggy banks bring more coins.
 
 #include "gateway/features/features.h"
 

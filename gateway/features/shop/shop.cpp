@@ -36,7 +36,7 @@ enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
-// A pack brings one dream box for each 8 dollars of its price. The boxes bring points for the player's dream towns.
+// A pack brings one dream box for each 8 dollars of its price.
 constexpr std::int64_t kForDreamBox = 8;
 
 // Goods that are sold for points. `point`: the price; `limit`: how many a player can buy in a day, -1: no limit.

@@ -47,7 +47,7 @@ UserStampInfo StampAlbums::Standing(const Player& player) const {
 void StampAlbums::Keep(const Player& player, const UserStampInfo& standing) { standing_.Keep(player, standing); }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
   const auto kept = AlbumOf(season).Of(player);
-  // Seasons are numbered 1 to 4 each year. An album from last year's season with this number doesn't count.
+  // Seasons are numbered 1 to 4 each year. Last year's album with the same number doesn't count.
   const bool isOfNow = kept->season > Quarter(player) - kSeasons;
   if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
   return kept->num;
@@ -136,7 +136,7 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
     }
   if (notice.albumList.empty()) return;
   if (std::ranges::count(now, 0) == 0) {
-    // Only the current season's album has rounds. That of a past season pays as in round 1.
+    // Only the current season's album has rounds. Albums of past seasons pay as in round 1.
     const bool isNow = season == standing.season;
     const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
     notice.all = 1, notice.seasonCoins = kRounds[round - 1] * worth;
