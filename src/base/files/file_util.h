@@ -17,8 +17,8 @@ using Texts = std::vector<std::string>;
 enum class Bom { Absent, Present };
 
 // --- Reading ---
-// Returns the file's text. Bom::Present drops the first three bytes, which are the byte-order mark. Throws
-// std::runtime_error if the file can't be read, and std::out_of_range if it has no three bytes to drop.
+// Returns the file's text. Bom::Present: drops the first three bytes, the byte-order mark. Throws if the file can't be
+// read or is too short.
 std::string ReadFile(const std::string& path, Bom bom = Bom::Absent);
 std::string FileStreamReadFile(const std::string& path);  // throws IoError
 bool HasBom(std::string_view buffer);                     // true if the buffer has a byte-order mark and text after it
