@@ -1,6 +1,5 @@
 #pragma once
-// Shows the rewards that the player gets. Also adds them to the game's own copy of the player's data, such as stamps
-// and props.
+// Shows the player's rewards, and adds them to the game's copy of the player's data.
 
 #include <functional>
 #include <vector>

@@ -1,13 +1,12 @@
 #pragma once
-// A panel's ID is a hash of its name. Each feature lists its own panels in its panel_ids.h. Panels that other features
-// open, too, are listed in api/panels/.
+// The IDs of panels, which are hashes of their names. Each feature lists its own panels in its panel_ids.h:
 //
 //   namespace Define::C_Layer::LayerID {
 //   PANEL_ID(UIWishGem);
 //   }
 //
-// By default, a panel opens below the panels that may appear anywhere: shop, awards, level-ups. Only a panel that needs
-// another level or drawing order has a row in api/layers.cpp.
+// Panels that other features open, too, are listed in api/panels/. Panels with an unusual drawing order have a row in
+// api/layers.cpp.
 
 #include <string_view>
 

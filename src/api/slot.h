@@ -91,8 +91,7 @@ struct ISlotGameModel {
 
   virtual void Reset() = 0;  // clears the last machine's data; called before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
-  // True from the start of a spin until everything that follows from it is finished. Also true until the server has
-  // sent the state of a newly entered machine.
+  // True from the start of a spin until everything that follows from the spin is finished.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // sends BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;

@@ -5,8 +5,7 @@
 
 #include "framework/ui_panel.h"
 
-// Asks a question with two buttons. A pressed button runs its callback, and then the panel closes. If the panel closes
-// in another way, neither callback runs.
+// Asks a question with two buttons. If the panel closes without a press on a button, no callback runs.
 struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;

@@ -13,8 +13,7 @@
 #include "base/texts.h"
 #include "base/type_name.h"
 
-// The interface of maps for code that doesn't know the types of their keys and values. A key or value of a wrong type
-// throws std::bad_any_cast.
+// The interface of maps for code that doesn't know the types of keys and values. A wrong type throws std::bad_any_cast.
 class IDict {
  public:
   virtual ~IDict() = default;

@@ -1,6 +1,5 @@
 #pragma once
-// Loggers with names. A line of the logger "Debuger" looks like "[INFO] Debuger --- text". It goes to the engine's log
-// and to all listeners.
+// Loggers with names. A line of the logger "Debuger" looks like "[INFO] Debuger --- text".
 
 #include <atomic>
 #include <functional>

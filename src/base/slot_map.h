@@ -1,6 +1,6 @@
 #pragma once
-// A hash map that keeps the order of insertion, with one exception: a new entry takes the place of the entry that was
-// removed last. Entries keep their address until they are removed, and can be added during iteration.
+// A hash map that keeps the order of insertion, except that new entries fill the gaps of removed ones. Entries keep
+// their address until they are removed.
 
 #include <deque>
 #include <optional>

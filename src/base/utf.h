@@ -1,6 +1,5 @@
 #pragma once
-// Functions for characters. Texts are stored as UTF-8. But the game measures their length in UTF-16 units: most
-// characters have one, and emoji have two.
+// Functions for UTF-8 texts. Their length is measured in UTF-16 units: most characters have one, and emoji have two.
 
 #include <string>
 #include <string_view>

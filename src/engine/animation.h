@@ -1,6 +1,5 @@
 #pragma once
-// Animation clips, and the components that play them by name. Without clips, each name stands for a motion of one
-// second (motion.h). So code that waits for an animation's end always continues.
+// Animation clips, and the components that play them by name. Without a clip, a simple motion of one second is played.
 
 #include <functional>
 #include <string>

@@ -23,8 +23,7 @@ class Bundle : public Asset {
   // An empty bundle: everything loaded from it is made by the stand-in rules.
   static std::shared_ptr<Bundle> StandIn(const std::string& name);
 
-  // Loads an asset by name, in upper or lower case. Without `kind`: the first one with that name. Later calls return
-  // the same asset.
+  // Loads an asset by name, in upper or lower case. Without `kind`: the first one with that name.
   AssetRef<Asset> Load(std::string_view asset, std::optional<AssetKind> kind = {}) const;
   template <class T>
   AssetRef<T> Load(std::string_view asset) const {
@@ -65,8 +64,7 @@ struct BundleItem {
   std::string bytes;
 };
 std::string PackBundle(const std::string& name, std::span<const BundleItem> items);
-// Returns all files in a folder and its subfolders. An item is named like its file, without the extension, which
-// determines the item's kind.
+// Returns all files in a folder and its subfolders. An item is named like its file, without the extension.
 std::vector<BundleItem> BundleItemsOf(const std::string& folder);
 
 // --- The store's asset packs ---

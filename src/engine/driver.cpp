@@ -59,8 +59,7 @@ Vec2 PointOn(const Node& node) {
   return node.ToWorld(Vec2{});
 }
 
-// The node that a press would reach, since another node may cover the wanted one. `reached`: it is the wanted node, or
-// a part of it.
+// The node that a press would reach. `reached`: this is the wanted node, or a part of it.
 struct Cover {
   const Node* node = nullptr;
   bool reached = true;
@@ -278,8 +277,7 @@ bool Scroll(Driver& driver, const Hidden& hidden) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
-// Returns the visible vertical lists that can be dragged. The search for an element scrolls through them, because some
-// lists make a row only when it comes into sight.
+// Returns the visible vertical lists that can be dragged, to search them for an element.
 std::vector<Ref<ScrollView>> ListsInReach() {
   std::vector<Ref<ScrollView>> lists;
   for (Scene* scene : Scene::All())

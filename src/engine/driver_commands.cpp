@@ -10,8 +10,7 @@
 
 namespace {
 
-// Describes a node in one word: by its control, such as "Button"; else by another component, such as the class of its
-// screen; else by its image or text.
+// Describes a node in one word, such as "Button", the class of its screen, or its text.
 std::string KindOf(const Node& node) {
   std::string graphic, other;
   for (const Component* component : node.Components()) {

@@ -6,8 +6,7 @@
 
 namespace {
 
-// Returns a random value from 0 to 1. It is always the same for the same particle, so that the particle stays on its
-// path.
+// Returns a random value from 0 to 1, which is always the same for the same particle.
 float Chance(int particle, int which) {
   std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
   mixed ^= mixed >> 15;

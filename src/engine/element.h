@@ -33,7 +33,7 @@ template <class T>
 const ElementKind& KindOf();
 
 // Finds the element with this path below a node. If there are several, returns the one with the fewest levels in
-// between, since widgets further down often have parts of the same name.
+// between.
 Node* FindElement(const Node& below, std::string_view path);
 
 class ElementBase {

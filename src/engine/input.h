@@ -1,6 +1,5 @@
 #pragma once
-// Input from mouse, touch, keyboard and drive commands. All of it is passed to the Feed functions below, and delivered
-// once per frame. Positions are in pixels of the device's screen, from its lower left corner.
+// Input from mouse, touch, keyboard and drive commands. Positions are in pixels, from the screen's lower left corner.
 
 #include <span>
 #include <string>

@@ -1,6 +1,5 @@
 #pragma once
-// The scene tree. A Node has a position, a size, children and components, which determine what it does. The tree owns
-// them; other code refers to them by Ref<Node> or Ref<SomeComponent>.
+// The scene tree. It owns its nodes and their components; other code refers to them by Ref<Node> or Ref<SomeComponent>.
 
 #include <memory>
 #include <span>

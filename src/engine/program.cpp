@@ -83,8 +83,7 @@ class Lines {
 
 struct WindowClosed {};
 
-// Runs the game in steps of 1/60 second, so that it behaves the same with and without a window. With a window, or at a
-// given speed, the steps follow the real clock.
+// Runs the game in steps of 1/60 second. With a window, or at a given speed, the steps follow the real clock.
 class Player : public Driver {
  public:
   Player(Window* window, double speed) : window_(window), speed_(speed) {}
@@ -120,8 +119,7 @@ class Player : public Driver {
   }
   void KeepPace() {
     ahead_ -= clock_.TimePassed() * speed_;
-    // After a long pause, the game continues where it was, without making up for the missed frames. Only the device's
-    // clock is set forward.
+    // After a long pause, the game continues where it was. Only the device's clock is set forward.
     if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
       Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));
       ahead_ = most;
@@ -158,8 +156,7 @@ void Drive(Player& player, Lines& lines, bool window) {
   }
 }
 
-// Returns the default data folder. It is beside the content, if files can be written there; else it is in the user's
-// own folder.
+// Returns the default data folder: beside the content if files can be written there, else in the user's own folder.
 std::string DefaultData(const std::string& program) {
   const std::string beside = Folders::Content() + "/../data";
   std::error_code failed;
@@ -168,8 +165,7 @@ std::string DefaultData(const std::string& program) {
   return FolderOfUser(program);
 }
 
-// Prints why the program failed. Players who have started it by its icon don't see the terminal, so a window shows the
-// message, too.
+// Prints why the program failed. Players who don't see the terminal get a window with the message.
 void TellFailure(const ProgramOptions& options, const char* why) {
   std::fprintf(stderr, "%s\n", why);
   if (!options.headless && options.drive.empty() && !::isatty(STDERR_FILENO)) ShowMessage(options.title, why);

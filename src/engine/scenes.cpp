@@ -15,8 +15,7 @@ std::function<void(const std::string&)> whenEntered;
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-// Builds a scene. With SceneMode::Single, the other scenes are destroyed first: when the new scene is reported as
-// loaded, nothing in the old ones may still run.
+// Builds a scene. SceneMode::Single: destroys the other scenes first.
 Scene* Activate(const std::string& name, SceneMode mode) {
   Ref<Scene> before = Scene::Active();
   Scene* made = Scene::Create(name);

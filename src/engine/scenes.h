@@ -1,6 +1,6 @@
 #pragma once
-// Loads scenes by name. A scene is built by the function that was added for it, or else from the built-in template
-// "Scenes/NAME". If neither exists, the name is unknown.
+// Loads scenes by name. A scene is built by the function that was added for it, or else from the template
+// "Scenes/NAME".
 
 #include <functional>
 #include <memory>

@@ -1,6 +1,5 @@
 #pragma once
-// Templates of screens and of their parts. A template comes from a layout file or from code. If there is neither, the
-// elements that the screen's component declares are arranged automatically ("by rule").
+// Templates of screens and of their parts. Without a layout file or code, the elements are arranged automatically.
 
 #include <functional>
 #include <string>
@@ -16,8 +15,7 @@ AssetRef<Template> MakeTemplate(std::string name, std::function<void(Node& root)
 
 namespace Templates {
 
-// Sets the component for the template of this name. The component is added to the root node of the layout file. If
-// there is no file, the elements that the component declares are arranged by rule.
+// Sets the component for the template of this name. The component is added to the template's root node.
 void Add(std::string name, std::function<void(Node& root)> addView);
 template <class T>
 void Add(std::string name) {
@@ -26,8 +24,7 @@ void Add(std::string name) {
 bool Known(std::string_view name);
 void AddView(Node& root, std::string_view name);  // adds the component that was set for this name, if there is one
 
-// Returns a template for a screen that has no layout file. The elements that its component declares are arranged
-// automatically. For an unknown name, the template is an empty node.
+// Returns a template for a screen that has no layout file. For an unknown name, the template is an empty node.
 AssetRef<Template> StandIn(std::string name);
 
 // Adds the elements that the component declares, but that its screen lacks. Called automatically before the screen is

@@ -1,6 +1,5 @@
 #pragma once
-// Stand-in sounds, made from notes: a few notes for an effect, a tune for music. The words in a sound's name determine
-// them, so that the same name always sounds the same.
+// Stand-in sounds, made from notes. The words in a sound's name determine the notes.
 
 #include <cstdint>
 #include <string_view>

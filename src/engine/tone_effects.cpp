@@ -32,8 +32,7 @@ Parts Ticks() {
   return ticks;
 }
 
-// Played while a reel turns longer, because something good may come: rising notes over a heartbeat. The game stops this
-// sound when the reel lands.
+// Played while a reel turns longer, because something good may come: rising notes over a heartbeat.
 Parts Climb() {
   constexpr int kNotes = 80;
   Parts notes;

@@ -1,6 +1,5 @@
 #pragma once
-// Used in CopyFrom, when a node is copied with all nodes below it. A reference to a node within the copied part is
-// converted into a reference to that node's copy. References to other nodes stay.
+// Used when a node is copied with all nodes below it. Converts a reference within the copied part into one to the copy.
 
 #include "engine/node.h"
 

@@ -48,8 +48,7 @@ class WebRequest : public Operation {
   float Progress() const override;
   void Abort();
 
-  // Waits until the request is done, without running frames. Calls only the callbacks of this request. False if the
-  // request isn't done within this time.
+  // Waits until the request is done, without running frames. False: it isn't done within this time.
   bool Wait(double atMostSeconds);
 
   struct Impl;

@@ -1,6 +1,5 @@
 #pragma once
-// A small web server that only this computer can reach, for tests and for stand-in web services. It is a library of its
-// own, web_server.
+// A small web server that only this computer can reach, for tests and for stand-in web services.
 
 #include <functional>
 #include <memory>
@@ -43,6 +42,5 @@ class WebServer {
   std::unique_ptr<Impl> impl_;
 };
 
-// Returns the reply with a file from a folder or its subfolders, also for HEAD and for ranges. The status is 404 if
-// there is no such file, or if the path leads out of the folder.
+// Returns the reply with a file from a folder or its subfolders. The status is 404 if there is no such file.
 WebAnswer ServeFile(const std::string& folder, const WebCall& call);

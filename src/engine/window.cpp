@@ -69,8 +69,7 @@ struct Window::Impl {
 
   std::unique_ptr<Picture> memory;
   std::unique_ptr<SDL_Window, FreeWindow> window;
-  // With a graphics card, these two draw the scene. Without one, they are null, and the picture in `memory` is copied
-  // to the window.
+  // These draw the scene on a graphics card. Without one, they are null, and `memory` is copied to the window.
   std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
   std::unique_ptr<Painter> painter;
 

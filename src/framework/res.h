@@ -1,5 +1,5 @@
 #pragma once
-// A resource: a bundle, an asset or a scene. All loaders share it, and it is unloaded when no loader uses it any more.
+// A resource: a bundle, an asset or a scene. It is unloaded when no loader uses it any more.
 
 #include <memory>
 #include <string>

@@ -1,6 +1,5 @@
 #pragma once
-// The configuration of bundles. It says which bundle contains an asset, and which other bundles a bundle needs. It is
-// JSON in files named "asset_bundle_config.bin", which are shipped with the bundles, and also downloaded with updates.
+// The configuration of bundles: which bundle contains an asset, and which other bundles a bundle needs.
 
 #include <cstdint>
 #include <functional>

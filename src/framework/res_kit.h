@@ -31,8 +31,8 @@ inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
 // Searches all these configurations for an asset or a scene. Null if there is none.
 const AssetData* GetAssetData(const ResSearchKeys& keys);
 
-// The path of a bundle's file: the updated file if there is one, else the shipped file. Empty if the bundle is in the
-// store's asset pack.
+// The path of a bundle's file: the updated file, or else the shipped one. Empty: the bundle is in the store's asset
+// pack.
 std::string AssetBundleName2Url(std::string_view name);
 std::string AssetBundleUrl2Name(std::string_view url);
 

@@ -35,8 +35,8 @@ class UIPanelStack {
 
 class UIKit {
  public:
-  // Opens a panel. `name` is the name of the panel's template; by default, this is the class's name. Throws if there is
-  // no such template.
+  // Opens a panel. `name`: the panel's template; by default, this is the class's name. Throws if there is no such
+  // template.
   template <class T>
   static Ref<T> OpenPanel(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
                           std::string name = {}) {

@@ -101,8 +101,7 @@ class UIPanel : public Component {
   virtual void OnHide() {}
   virtual void OnClose() {}
 
-  // Steps for a base class of several panels. Each is called before the panel's own step of the same kind. An override
-  // must call its base class.
+  // Steps for base classes, called before the panel's own steps. An override must call its base class.
   virtual void BeforeInit() {}
   virtual void BeforeOpen() {}
   virtual void BeforeShow() {}

@@ -26,8 +26,7 @@ class UIRootBase : public Component {
   void ScreenSpaceOverlayRenderMode();
   void ScreenSpaceCameraRenderMode();
 
-  // Moves the panel to the node of this level. A panel with its own canvas goes to CanvasPanel instead. If no panels
-  // belong on this level, the panel stays where it is.
+  // Moves the panel to the node of this level. A panel with its own canvas goes to CanvasPanel instead.
   void SetLevelOfPanel(UILevel level, UIPanel& panel);
   Node* GetTransform(UILevel level) const;
 

@@ -6,8 +6,7 @@
 #include "player/net/table_net.h"
 #include "sdk/sdk.h"
 
-// Adds the game's nets. Each net sends and receives the server's messages on one subject, such as mails. If several
-// nets receive the same message, they do so in the order of this list.
+// Adds the game's nets. Each net sends and receives the server's messages on one subject, such as mails.
 void UseGameNets() {
   UseSdk({
       ModuleOf<AchieveNet>("RodiRAZ.AchieveNet"),

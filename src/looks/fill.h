@@ -22,8 +22,7 @@ void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   });
 }
 
-// Fills the picture with an opaque gradient, which goes from `top` to `bottom` between the heights `from` and `to`. The
-// steps between its colours aren't visible.
+// Fills the picture with a smooth gradient from `top` to `bottom`, between the heights `from` and `to`.
 void FillSky(Bitmap& into, Color top, Color bottom, float from, float to);
 
 // Returns how far a point is outside of a box with round corners. Negative if the point is inside.

@@ -177,8 +177,7 @@ void DrawTiles(const Place& place) {
 
 // --- Figures ---
 
-// Draws a row of figures in the scene's light. `haze`: how much of the sky's colour they take on, as distant things do;
-// from 0 to 1.
+// Draws a row of figures in the scene's light. `haze`: how much of the sky's colour the figures take on, from 0 to 1.
 void Stand(const Place& place, const std::vector<Standing>& row, float foot, float edge, float haze, float size) {
   const Color light = place.scene.light, mist = place.scene.low;
   for (const Standing& one : row) {

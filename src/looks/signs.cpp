@@ -8,8 +8,7 @@ namespace {
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 const Lettering kFirst, kSecond{{Rgb(0xfff3b0), Rgb(0xf9b320)}};
 
-// Draws a sign's background. `light` is the point from which the rays start. `line` is the height of the horizon, as a
-// fraction of the sign's height.
+// Draws a sign's background. `light`: the point from which the rays start. `line`: the horizon's height, from 0 to 1.
 void DrawGround(Bitmap& into, const MachineLook& look, float radius, float edge, Vec2 light, float line) {
   const Box all{0, 0, float(into.width), float(into.height)}, card = all.Inset(edge);
   const Scenery& scene = look.Scene("");

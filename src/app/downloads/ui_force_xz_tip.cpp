@@ -3,8 +3,7 @@
 #include "api/sdk_system.h"
 #include "ui/panels/abstract_view.h"
 
-// Tells the player that there is a newer version of the app. The player can close this panel and continue, unless the
-// server requires the new version.
+// Tells the player that there is a newer version of the app, which the server may require.
 class UIForceXZTip : public AbstractView {
   Element<Button> BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};
 

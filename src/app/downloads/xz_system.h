@@ -6,8 +6,7 @@
 #include "app/downloads/xz_tips.h"
 #include "framework/architecture.h"
 
-// Downloads modules, when the player needs them or in advance. If the player has pressed several machines, only the one
-// pressed last opens after its download.
+// Downloads modules. If the player has pressed several machines, only the last one opens after its download.
 class XZSystem : public AbstractSystem, public IXZSystem {
  public:
   std::vector<std::string> MapReports() const override;

@@ -18,8 +18,8 @@ class ReconnectSeries {
   void Attempt(Object& owner, std::function<void()> failed);
   bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
   std::int64_t End();  // ends the attempts, and returns the seconds since the disconnect
-  // If the player has been waiting for at least `seconds`, ends all attempts and returns true. The caller must then
-  // show the login. Time in the background doesn't count.
+  // Ends all attempts and returns true if the player has been waiting for at least `seconds`. The caller must then show
+  // the login.
   bool GivesUpAfter(std::int64_t seconds);
 
  private:

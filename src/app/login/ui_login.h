@@ -5,8 +5,7 @@
 
 struct LoginResultEvent;
 
-// The game's first panel. It logs the player in, automatically or after a press on a button. Then it opens the lobby,
-// or a machine for new players.
+// The game's first panel. It logs the player in, and then opens the lobby or a machine.
 class UILogin : public SystemView {
   Element<Node> login{*this, "login"};
   Element<Button> BtnLogin{*this, "login/BtnLogin"};

@@ -66,8 +66,7 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Asks the player to log in again after a long time in the background: at least five minutes, with midnight in between.
-// Does nothing on the login screen.
+// Asks the player to log in again after at least five minutes in the background, with midnight in between.
 void GlobalObserver::CheckNetTip() {
   if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

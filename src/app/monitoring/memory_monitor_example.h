@@ -4,8 +4,10 @@
 #include "api/memory.h"
 #include "engine/element.h"
 
-// For developers: starts the memory monitor, and shows its values in a corner of the screen. Keys: M writes the details
-// to the log, G frees unused memory, T starts or stops the monitor.
+// For developers: shows how much memory is used, in a corner of the screen. Keys:
+// - M: writes the details to the log
+// - G: frees unused memory
+// - T: starts or stops the monitor
 class MemoryMonitorExample : public AbstractMonoController {
  public:
   float memoryThresholdMB = 1000;

@@ -52,8 +52,7 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   return items;
 }
 
-// Adds the entries of `from` to `into`. If `into` has an entry with the same `key`, calls `add` to change it.
-// Otherwise, appends the result of `make`.
+// Adds the entries of `from` to `into`. `add` changes an entry with the same `key`; `make` creates a new one.
 template <class T, class Key, class Make, class Add>
 void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from, Key key, Make make, Add add) {
   for (const auto& entry : from) {

@@ -5,5 +5,5 @@
 #include <string_view>
 
 // Returns the value of a parameter in a web address, such as "42" for "linkId" in "app://a?linkId=42". Ignores the case
-// of the name. If the value contains a "=", returns only the part before it.
+// of the name.
 std::optional<std::string> LinkParameter(std::string_view url, std::string_view name);

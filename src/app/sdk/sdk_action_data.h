@@ -1,6 +1,5 @@
 #pragma once
-// Parameters and replies of the native layer's actions, as JSON. Each action has a number (ActionId in sdk_system.cpp).
-// A Text without a value is written as null.
+// Parameters and replies of the phone's actions, as JSON. Each action has a number (ActionId in sdk_system.cpp).
 
 #include <optional>
 #include <string>

@@ -46,8 +46,7 @@ enum ActionId : int {
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  // As a request, opens the app store for a review. The native layer also uses this number for a reply that has nothing
-  // to do with reviews: it logs the player out.
+  // As a request: opens the app store for a review. As a reply: logs the player out.
   ActionComment = 123,
   ActionOrientation = 124,
   ActionService = 126,

@@ -75,8 +75,7 @@ class GameStart : public Component {
     BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(RetryLater()); });
   }
 
-  // Tries to start again after a second, or when the player presses AGAIN. By then, the device may have a network, or
-  // more space on its disk.
+  // Tries to start again after a second, or when the player presses AGAIN.
   Task<> RetryLater() {
     constexpr double kRetryDelay = 1;
     const auto isPressed = std::make_shared<bool>(false);

@@ -1,6 +1,5 @@
 #pragma once
-// Encrypted data files, and downloads. Encrypted files begin with a marker. Data without the marker is returned
-// unchanged, so that the functions can also read plain files.
+// Encrypted data files, and downloads. Files that aren't encrypted are returned unchanged.
 
 #include <cstdint>
 #include <functional>

@@ -25,8 +25,7 @@ bool HasBom(std::string_view buffer);                     // true if the buffer 
 std::string GetUTF8String(std::string_view buffer);  // without the byte-order mark; malformed sequences become U+FFFD
 
 // --- Writing ---
-// Replaces a file, or makes a new one with its folder. If an existing file can't be replaced, this is only logged. If a
-// new file can't be made, throws std::runtime_error.
+// Replaces a file, or makes a new one with its folder. Throws only if a new file can't be made.
 void WriteToFile(const std::string& path, std::string_view bytes);
 // If it fails, logs an error and returns false.
 bool WriteToFileAppend(const std::string& path, std::string_view content);

@@ -1,6 +1,5 @@
 #pragma once
-// Packs files and folders into zip archives, and unpacks them. An empty password stands for no password. Unpacking
-// fails if a file name in the archive leads out of the target folder.
+// Packs files and folders into zip archives, and unpacks them. An empty password stands for no password.
 
 #include <cstdint>
 #include <functional>

@@ -11,8 +11,7 @@ namespace {
 constexpr std::size_t kMaxBytes = 4 << 20, kMaxDepth = 64;
 constexpr std::size_t kMaxKeys = 1000;  // limit for one object: finding a key takes longer the more keys there are
 
-// Checks size, depth and number of keys before the text is parsed. Looks only at brackets and colons; other errors are
-// left to the parser.
+// Checks size, depth and number of keys before the text is parsed.
 bool IsWithinLimits(std::string_view text) {
   if (text.size() > kMaxBytes) return false;
   std::vector<std::size_t> keys;  // number of keys in each open object or list

@@ -7,8 +7,7 @@ namespace Tavo::Core {
 // Reads JSON replies of the phone's native layer into public members with the same names.
 class Json {
  public:
-  // Returns a new T. Its members have default values if the text is no JSON object. Throws JsonError if a value can't
-  // be converted to its member's type.
+  // Returns a new T, with default values if the text is no JSON object. Throws JsonError if a value can't be converted.
   template <class T>
   static T Deserialize(std::string_view json) {
     T value{};

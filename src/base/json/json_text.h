@@ -54,8 +54,7 @@ std::string ToJson(const T& value, JsonLayout layout = JsonLayout::Compact) {
   return WriteJson(TypeOf<T>(), &value, layout);
 }
 
-// Returns a T with default values as indented text. Each empty list gets one entry, and each empty optional a value, so
-// that the text shows all possible keys.
+// Returns a T with default values as text. Empty lists and optionals get an entry, to show all possible keys.
 template <class T>
 std::string DefaultJson() {
   return WriteDefaultJson(TypeOf<T>());

@@ -1,6 +1,5 @@
 #pragma once
-// Recognises single tokens of the relaxed JSON dialect, in which texts have no escapes. A token at the very end of the
-// text isn't recognised: another character must follow it.
+// Recognises single tokens of relaxed JSON. Another character must follow the token.
 
 #include <array>
 #include <cstddef>

@@ -1,6 +1,5 @@
 #pragma once
-// Information on a type at run time. TypeOf<T>() makes it from the type's table of members (see members.h). Code that
-// works on values of any type uses this information instead of templates, so that it is compiled only once.
+// Information on a type at run time, made from the type's table of members (see members.h).
 
 #include <array>
 #include <cstdint>
@@ -141,8 +140,7 @@ struct TypeInfo {
   // Casts the object to the type `to`. Null if `to` is neither this type nor one of its base classes.
   void* Cast(void* object, const TypeInfo& to) const;
   bool DerivesFrom(const TypeInfo& base) const;  // true also for the type itself
-  // Visits all members, those of base classes first. The callback's `object` is the part of the object to which the
-  // member belongs: the base class, if the member is declared there.
+  // Visits all members, those of base classes first. `object`: the part of the object that has the member.
   void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
 };
 

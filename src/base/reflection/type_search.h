@@ -27,8 +27,7 @@ inline constexpr TSIgnoreInheritedAttribute TSIgnoreInherited;
 
 class TypeSearchCore : public TSingleton<TypeSearchCore> {
  public:
-  // Returns the classes derived from `rType`. Empty if nobody has defined a search class for `rType` (see the example
-  // at the top of this file).
+  // Returns the classes derived from `rType`. Empty if `rType` has no search class (see the top of this file).
   TypeList GetSubClasses(const TypeInfo& rType) const;
 
  private:

@@ -42,8 +42,7 @@ class BinaryReader {
   }
   std::string_view ReadBytes(std::size_t count);
   std::uint32_t ReadLength();
-  // Reads the number of values that follow. Throws if there are fewer bytes left than values, so that damaged data
-  // can't make the reader allocate a lot of memory.
+  // Reads the number of values that follow. Throws if there are fewer bytes left than values.
   std::size_t ReadCount();
   std::size_t Left() const { return left_.size(); }
 

@@ -161,8 +161,7 @@ Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale) {
 }
 
 void CutRadial(Bitmap& picture, const ShownImage& image, float fill) {
-  // Finds the angle at which the filling starts, and the point around which it turns. That point is the middle for a
-  // full circle, the middle of a side for a half circle, and a corner for a quarter.
+  // Finds the angle at which the filling starts, and the point around which the filling turns.
   const int quarters = image.fillMethod == Image::FillMethod::Radial90    ? 1
                        : image.fillMethod == Image::FillMethod::Radial180 ? 2
                                                                           : 4;

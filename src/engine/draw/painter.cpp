@@ -187,8 +187,7 @@ void Painter::Collect() {
   } while (skins_.DrawMissing());
 }
 
-// Returns the index of the topmost image that covers the whole screen, such as the loading screen of a machine.
-// Elements below it aren't visible; their pictures are only prepared.
+// Returns the index of the topmost image that covers the whole screen. Elements below this image aren't visible.
 std::size_t Painter::FirstSeen() {
   const SDL_Rect all{0, 0, width_, height_};
   for (std::size_t i = sights_.size(); i-- > 0;) {
@@ -210,8 +209,7 @@ SDL_Rect Painter::ToPicture(const Rect& world) const {
   return {left, top, right - left, bottom - top};
 }
 
-// Converts an element's rectangle into pixels. Size and position are rounded separately: a moving element keeps its
-// size in pixels, so that its picture can be used again.
+// Converts an element's rectangle into pixels. A moving element keeps its size, so that its picture can be used again.
 Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
   const Matrix& m = sight.toWorld;
   const float across = std::hypot(m.a, m.b), up = std::hypot(m.c, m.d);

@@ -47,8 +47,7 @@ struct View {
 
 bool ReachesAcross(const Node& node) { return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1; }
 
-// The drawing order. First come the elements that cameras show, in the cameras' order. Elements that are drawn over the
-// whole screen without a camera come last (`overAll`).
+// The drawing order: first what cameras show, then elements over the whole screen (`overAll`).
 struct Order {
   bool overAll = false;
   Camera::Turn turn;
@@ -168,8 +167,7 @@ class Scanner {
       if (child->ActiveSelf()) Visit(*child, view);
   }
 
-  // True for pictures that are extended to the edges of a wide screen, see ui/column.h. Texts, and figures that keep
-  // their shape, aren't extended.
+  // True for pictures that are extended to the edges of a wide screen (ui/column.h).
   static bool GoesOn(const Sight& sight) {
     return sight.part == Part::RawImage ||
            (sight.part == Part::Image && !static_cast<const Image*>(sight.what)->keepAspect);

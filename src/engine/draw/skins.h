@@ -42,8 +42,7 @@ struct SkinShown {
 class Skins {
  public:
   explicit Skins(SDL_Renderer* renderer);  // null: no graphics card
-  // Returns the skin. If it isn't drawn yet, returns none, and DrawMissing draws it. `make` draws the picture, perhaps
-  // later and on another thread.
+  // Returns the skin, or none if it isn't drawn yet. `make` draws the picture, perhaps later and on another thread.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
     return Get(wish, &make, [](const void* call) { return Drawing(*static_cast<const Make*>(call)); });

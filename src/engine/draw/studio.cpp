@@ -12,8 +12,7 @@ namespace {
 constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;
 constexpr unsigned kMaxThreads = 6;
 
-// Lets the process keep the memory of large pictures after they are freed. The system would clear this memory before
-// handing it out again, which takes longer than drawing.
+// Lets the process keep the memory of large pictures, because getting it from the system again is slow.
 void KeepMemory() {
   constexpr int kLargest = 32 << 20, kSpare = 256 << 20;  // bytes
   mallopt(M_MMAP_THRESHOLD, kLargest);

@@ -69,8 +69,7 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// Removes a tag such as "<b>" from the front of the text, and applies it to `look`. False for an unknown tag, which is
-// then shown as text.
+// Removes a tag such as "<b>" from the front of the text, and applies it to `look`. False: the tag is unknown.
 bool TakeTag(std::string_view& text, Look& look) {
   const auto end = text.find('>');
   if (end == text.npos) return false;

@@ -31,8 +31,8 @@ struct TextLook {
   float outlineWidth = 0, shadowOutlineWidth = 0;
   Vec2 shadowOffset;  // positive y: above the letters
 };
-// The picture of a text. It may be larger than the text's area, since outlines and shadows need space. `cornerX`,
-// `cornerY`: position of the picture's upper left corner in that area, in pixels.
+// The picture of a text, with space for outlines and shadows. `cornerX`, `cornerY`: its upper left corner in the text's
+// area, in pixels.
 struct TextPicture {
   Bitmap picture;
   int cornerX = 0, cornerY = 0;

@@ -4,8 +4,7 @@
 #include "engine/camera.h"
 #include "engine/node.h"
 
-// The root of interface elements. A canvas that isn't below another canvas always covers the whole screen. The origin
-// of the world is the middle of the screen.
+// The root of interface elements. A canvas that isn't below another canvas always covers the whole screen.
 class Canvas : public Component {
  public:
   enum class Mode { Overlay, Camera, World };  // World: the canvas keeps its own position and size

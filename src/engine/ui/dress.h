@@ -1,6 +1,5 @@
 #pragma once
-// Functions that turn a node into an interface element. They add the component, its pictures and the nodes below it,
-// unless these exist already. The node must have its size.
+// Functions that turn a node into an interface element, such as a text or an image. The node must have its size.
 
 #include "engine/ui.h"
 

@@ -103,8 +103,7 @@ void RawImage::MakeMesh(std::vector<MeshPoint>& triangles) { AddQuad(triangles, 
 
 constexpr char kTagged = '\x02';
 std::string Tagged(std::string_view text) { return kTagged + std::string(text); }
-// Lets a "<" in a player's text appear as it is: a carriage return after it prevents that a tag begins there. The
-// carriage return itself is never shown.
+// Lets a "<" in a player's text appear as it is: an invisible carriage return after it prevents a tag.
 std::string AsTyped(std::string_view text) {
   std::string typed;
   for (const char c : text) typed += c == '<' ? "<\r" : std::string(1, c);

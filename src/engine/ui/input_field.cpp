@@ -63,8 +63,7 @@ void InputField::Set(std::string value, bool tell) {
 }
 
 void InputField::Write() {
-  // The cursor is a character of the shown text. It blinks only at the text's end, since elsewhere the letters after it
-  // would jump.
+  // The cursor is a character of the shown text. It blinks only at the text's end, so that no letters jump.
   const bool blinks = caret == value_.size() && std::fmod(Time::RealNow(), 1.0) >= 0.5;
   if (placeholder) placeholder->SetEnabled(value_.empty() && !Focused());
   if (!text) return;

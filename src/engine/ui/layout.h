@@ -1,6 +1,5 @@
 #pragma once
-// Components that arrange the children of their node. They run once per frame, before drawing, and only if something
-// has changed. RebuildLayout runs them at once.
+// Components that arrange the children of their node, once per frame if something has changed.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"

@@ -2,8 +2,7 @@
 
 #include "engine/ui/layout.h"
 
-// For screens whose real layout is missing: children that are all at the same position are spread out. Children with
-// different positions stay where they are.
+// For screens without a real layout: spreads out children that are all at the same position.
 class LooseLayout : public LayoutGroup {
  public:
   void Arrange() override;

@@ -19,8 +19,8 @@ constexpr float kHeader = 76;
 
 // --- Pictures and texts, after all sizes are known ---
 
-// Returns the name that determines the picture of a node. If the node's own name says too little, such as "icon" or
-// "img2", this is the name of a node above it.
+// Returns the name that determines a node's picture. A name such as "icon" says too little, so a node above gives the
+// name.
 std::string ArtNameOf(const Node& node) {
   constexpr std::string_view kVague[] = {"icon", "item", "pic", "picture", "sprite", "spine", "card"};
   for (const Node* named = &node; named; named = named->Parent()) {

@@ -19,8 +19,7 @@ Rect InView(const Node& view, const Node& content, Vec2 moved) {
   return rect;
 }
 
-// Returns how far the content must move back so that it covers the view again. If the content is shorter than the view,
-// it moves to the view's start.
+// Returns how far the content must move back so that it covers the view again.
 float Back(float low, float high, float roomLow, float roomHigh, bool fromHigh) {
   if (high - low <= roomHigh - roomLow) return fromHigh ? roomHigh - high : roomLow - low;
   constexpr float kExact = 0.01f;

@@ -2,8 +2,7 @@
 
 #include "engine/ui/graphic.h"
 
-// An image for progress bars. It is filled from the left or from below, and keeps the borders of its sprite, so that
-// the bar's ends always have the same shape.
+// An image for progress bars, whose ends always have the same shape.
 class SlicedFillImage : public Image {
  public:
   bool keepBorders = true;

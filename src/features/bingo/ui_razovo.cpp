@@ -1,5 +1,4 @@
-// The bingo card: its cells, the reels below them, and the prizes for lines. The panel shows the server's replies step
-// by step. If a reply is lost, the panel loads the card again, and continues from there.
+// The bingo card: its cells, the reels below them, and the prizes for lines.
 
 #include "api/client_state.h"
 #include "api/plat_net.h"

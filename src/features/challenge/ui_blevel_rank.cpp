@@ -1,5 +1,5 @@
-// The ranking of the current period, by the number of used tokens. At its end, the best players rise to the next tier,
-// and the last ones fall.
+// Ranks the players by the tokens used in this period. At the end, the best rise to the next tier, and the last ones
+// fall.
 
 #include "api/account.h"
 #include "api/constants.h"

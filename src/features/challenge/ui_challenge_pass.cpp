@@ -1,5 +1,4 @@
-// The challenge's pass. Used tokens raise its level. Each level has a free reward, and a golden one for players who
-// have bought the golden pass.
+// The challenge's pass. Each level has a free reward, and a golden one for players who have bought the golden pass.
 
 #include "api/connection.h"
 #include "api/mission.h"

@@ -168,8 +168,7 @@ class UIClubCreate : public SystemView {
   }
   void ShowCountry() { GetSystem<IUtilSystem>()->ShowUserCountryLocation(Clubs::Model().ClubCountry, lLocation.Get()); }
 
-  // Limits the text's length, and shows a toast when the player types too much. To notice this, the field accepts one
-  // character more, which is removed here.
+  // Limits the text's length, and shows a toast when the player types too much.
   void LimitLength(InputField& field) {
     const int limit = field.limit;
     if (limit < 1) return;

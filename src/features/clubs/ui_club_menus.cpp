@@ -165,8 +165,7 @@ class UIClubMemberMenu : public SystemView {
       GetSystem<IUtilSystem>()->UpdateChildrenState(*(*remove)->node, false, {0, 0, 0, 0}, true);
   }
 
-  // True if members can be removed from the club now. In a season's last three days they can't, because a removed
-  // member would lose the season's rewards.
+  // False in a season's last three days, when a removed member would lose the season's rewards.
   bool CanRemove() const {
     constexpr std::int64_t kProtectedTime = 3 * 24 * 60 * 60;
     const auto& club = Clubs::Model().SelfClubInfo();

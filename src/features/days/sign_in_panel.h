@@ -8,8 +8,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/unseen_rewards.h"
 
-// Base class of the sign-in calendars. A calendar can't be closed during the animation of a sign-in. An error in the
-// animation ends it, so that the player can go on.
+// Base class of the sign-in calendars. A calendar can't be closed during the animation of a sign-in.
 class SignInPanel : public PopBackView {
  public:
   SignInPanel() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

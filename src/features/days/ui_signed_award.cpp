@@ -5,8 +5,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// Shows a day's coins from the calendar of new accounts. On the last day, multiplies them. Then flies the coins to the
-// balance, and closes by itself.
+// Shows a day's coins from the calendar of new accounts, multiplied on the last day.
 class UISigned_Award : public SystemView {
   Element<Image> SurfaceImg{*this, "SurfaceImg"};
   Element<Node> ContentIcon{*this, "ContentIcon"}, Fly{*this, "Fly"}, mutiEffect{*this, "mutiEffect"};

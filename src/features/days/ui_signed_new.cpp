@@ -43,8 +43,7 @@ class NewAccountDay : public Component {
 
 }  // namespace
 
-// The calendar of an account's first seven days. Each signed day adds to the multiplier for the last day's coins. If
-// the panel is opened with a sign-in, it animates the sign-in.
+// The calendar of an account's first seven days. Each signed day adds to the multiplier for the last day's coins.
 class UISigned_New : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, multEff{*this, "multEff"};
 

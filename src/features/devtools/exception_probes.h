@@ -1,6 +1,5 @@
 #pragma once
-// Causes errors of all kinds on purpose, to test the log and the crash reports. Each function that causes an error is
-// called a probe.
+// Causes errors of all kinds on purpose ("probes"), to test the log and the crash reports.
 
 #include <stdexcept>
 #include <string>

@@ -1,5 +1,4 @@
-// Two panels that open boxes. The first one shows the boxes. The second one shows the points that the boxes bring to
-// each town.
+// Two panels for opened boxes: the boxes themselves, and the points that they bring to each town.
 
 #include "api/panels/features.h"
 #include "api/sound.h"
@@ -17,8 +16,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kPlaces = 4;
-// Where up to four cards are placed around the middle. The unit is the distance between two cards. The first index is
-// the number of cards minus 1.
+// Positions of one to four cards around the middle. The unit is the distance between two cards.
 constexpr Vec2 kPositions[kPlaces][kPlaces] = {{{0, 0}},
                                                {{-0.5F, 0}, {0.5F, 0}},
                                                {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},

@@ -11,8 +11,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// Returns the element, or an empty value if the list is too short. The server may send fewer elements than there are
-// towns or stars.
+// Returns the element, or an empty value if the list is too short.
 template <class T>
 T At(const std::vector<T>& list, int index) {
   return index >= 0 && std::size_t(index) < list.size() ? list[std::size_t(index)] : T();

@@ -84,8 +84,7 @@ void DearmRank::ShowRows(const Node& holder, int first, int count) {
   }
 }
 
-// Lays out the ranking, which is drawn as a path with three parts. If the player's place is in the lowest part, the
-// middle part is left out.
+// Lays out the path of the ranking. If the player's place is in the lowest part, the middle part is left out.
 void DearmRank::UpdateShowType() {
   const bool isShort = myRankType == BuildDreamRankType::Bottom;
   Content->SetHeight(isShort ? 3400 : 4000);

@@ -3,8 +3,7 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// The ranking on the page "Town_7". It is a long path through the clouds, with the season's best players at the top.
-// Players around the player's own place are shown as well.
+// The ranking on the page "Town_7": a long path with the season's best players at the top.
 class DearmRank : public AbstractMonoController {
  public:
   void UpDataUI(bool show);  // `show`: false while the ranking is locked

@@ -1,5 +1,4 @@
-// The dream town's button in the lobby. It unlocks at the same level as the lounge. The town itself also needs a lounge
-// pass.
+// The dream town's button in the lobby. The town is only open for players with a lounge pass.
 
 #include "api/constants.h"
 #include "api/goods.h"

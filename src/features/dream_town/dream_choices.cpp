@@ -1,5 +1,4 @@
-// Two panels: the map of all towns, and the choice of a town for a wild box, whose points the player can add to any
-// town.
+// Two panels: the map of all towns, and the choice of the town that gets a wild box's points.
 
 #include "api/util.h"
 #include "base/texts.h"

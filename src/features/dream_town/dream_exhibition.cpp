@@ -18,8 +18,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The server sends each town of a past season as one number: 100 x the town's number + its stars.
 static constexpr int kTownUnit = 100;
 
-// Base class of panels with several pages. An arrow on each side turns the page, and a row of dots shows which one is
-// open.
+// Base class of panels with several pages, which the player turns by arrows.
 class DreamPages : public SystemView {
  protected:
   virtual void UpdatePage(int page) = 0;

@@ -10,8 +10,7 @@
 
 namespace {
 
-// One step of the guide. It darkens the screen except for the part that it explains, and ends after a press or some
-// seconds.
+// One step of the guide. It darkens the screen except for the explained part.
 class DreamGuide : public SystemView {
   static constexpr float kDefaultTime = 8;
   Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};

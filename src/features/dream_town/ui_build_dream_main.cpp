@@ -1,5 +1,4 @@
-// The screen of the dream town. It has a page for each of the season's six towns, and a seventh page for the ranking.
-// Boxes bring the points that build the towns.
+// The screen of the dream town, with a page for each of the six towns, and one for the ranking.
 
 #include "api/constants.h"
 #include "api/goods.h"

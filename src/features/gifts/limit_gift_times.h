@@ -1,6 +1,5 @@
 #pragma once
-// Saves when the limited gift was last offered, and decides when it may be offered again. Each player has their own
-// data, which is valid for one day.
+// Saves when the limited gift was last offered to a player, and decides when it may be offered again.
 
 #include <array>
 #include <cstdint>

@@ -1,6 +1,5 @@
 #pragma once
-// The player's progress in the holiday's pass. The pass has a free track, a gold track and a diamond track. Each track
-// has a reward for each level.
+// The player's progress in the holiday's pass, which has a free, a gold and a diamond track.
 
 #include "api/passes.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -1,5 +1,4 @@
-// Players with the extra bet pay more for each spin, and collect points. This page ranks the players by their points in
-// the current season, and shows the rewards.
+// Ranks the players of the extra bet by their points in the current season, and shows the rewards.
 
 #include "api/account.h"
 #include "api/constants.h"

@@ -1,5 +1,4 @@
-// The small slot machine of the extra bet, and the panels of its prizes. Players pay for its spins with points, which
-// they collect in all other machines.
+// The small slot machine of the extra bet, and the panels of its prizes. Its spins are paid with points.
 
 #include "api/bets.h"
 #include "api/effect3d.h"

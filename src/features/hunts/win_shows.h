@@ -5,6 +5,5 @@
 
 void AddWinShows();  // makes both displays in win_shows.cpp available under the names of their templates
 
-// Splits a score into `count` amounts, which float up while the score counts. They grow from one to the next, except
-// for the last amount, which is the rest.
+// Splits a score into `count` amounts, which float up while the score counts.
 std::vector<std::int64_t> ScoreParts(std::int64_t score, int count);

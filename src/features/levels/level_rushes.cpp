@@ -58,7 +58,7 @@ void LevelSystem::ListenToRushes() {
   });
 }
 
-// Announces a new rush. A level can end one rush and begin the next: then the rewards of the old rush are shown first.
+// Announces a new rush, after the rewards of the last one have been shown.
 Task<> LevelSystem::ShowSprintLevelInit() {
   GetModel<IClientState>()->BShowLevelRush() = false;
   co_await Until([this] { return rushRewards_ == 0; });

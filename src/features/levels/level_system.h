@@ -10,8 +10,7 @@ struct Rsp_NewNotifyRushInit;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 
-// Caches the levels that the player has reached, until the bar above the machine has shown them one by one. Also runs
-// the level rushes.
+// Caches new levels until the bar above the machine has shown them one by one. Also runs the level rushes.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   static constexpr auto kUnseenTitle = "LEVEL RUSH";

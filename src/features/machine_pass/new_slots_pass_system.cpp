@@ -51,8 +51,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::int64_t kDay = 86'400;
 
-// Keys of numbers saved on the device. kBuying: the machine whose pass is being bought. kPaid: the machine whose pass
-// is paid, but not unlocked yet.
+// Keys of numbers saved on the device:
+// - kBuying: the machine whose pass is being bought
+// - kPaid: the machine whose pass is paid, but not unlocked yet
 static constexpr auto kBuying = "MachinePassBuying", kPaid = "MachinePassPaid";
 
 NewSlotsPassSystem& NewSlotsPassSystem::Instance() {

@@ -10,8 +10,7 @@
 using enum CustomPassCollectState;
 namespace Sounds = Define::NewSlotsPass::C_Audio;
 
-// Each side of the level is a button. It collects an unclaimed reward. If the plus track isn't bought, its button opens
-// the purchase.
+// A press on a side collects its reward. If the plus track isn't bought, a press on the plus side opens the purchase.
 void PassEntityView::SetData(std::function<void()> collectNormal, std::function<void()> collectPlus) {
   Free().Click([this, collectNormal = std::move(collectNormal)](int) {
     if (Entity.normalPassState == CanCollect) collectNormal();

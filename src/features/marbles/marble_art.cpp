@@ -84,8 +84,7 @@ void DrawBall(Bitmap& into, float) {
   Ball(Pen(into, {100, 100}), tone);
 }
 
-// Draws the plate behind a multiplier such as "5X". The wheel has such plates, and so have the holes into which the
-// ball falls.
+// Draws the plate behind a multiplier such as "5X".
 template <const Tone& tone>
 void DrawMark(Bitmap& into, float) {
   Pen pen(into, {100, 100});

@@ -1,5 +1,4 @@
-// The guides for new players of the marble game. First the player gets marbles as a present, then the wheel and each of
-// the controls are explained.
+// The guides for new players of the marble game: a present of marbles, then the wheel and the controls.
 
 #include "api/connection.h"
 #include "api/seasonal.h"

@@ -14,8 +14,7 @@ std::vector<Thing> DoublingPoints() {
           {RightDouble, {kRight - kDistanceFromWall, kHeight}, {kRight - kDistanceFromWall, kHeight}, kRadius}};
 }
 
-// Rows of pegs. Each row is shifted by half a hole's width. There are no pegs around the two doubling points, which
-// open more holes when the ball hits them.
+// Rows of pegs, each shifted by half a hole's width. There are no pegs around the two doubling points.
 std::vector<Thing> Pegs() {
   constexpr float kRadius = 7, kLowestRow = 150, kRowDistance = 64, kSpaceForBall = 2 * kBall + 8;
   constexpr int kRows = 8;

@@ -1,6 +1,5 @@
 #pragma once
-// The layout of the marble table. marble_art.cpp draws it, and tools/marble_paths.cpp records the paths of balls on it.
-// Positions are in units of the screen, from the table's lower left corner.
+// The layout of the marble table. Positions are in units of the screen, from the table's lower left corner.
 
 #include "features/marbles/marble_path.h"
 

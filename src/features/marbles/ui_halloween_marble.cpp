@@ -35,7 +35,7 @@ using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
 // The marble game: players stake silver marbles to win gold ones. A wheel draws a multiplier, then the player shoots
-// the ball. The server decides the result before the ball rolls.
+// the ball.
 class UIHalloweenMarble : public SystemView {
   static constexpr int kMinStake = 1, kMaxStake = 99;
   static constexpr const char* kHoldSound = "halloween_spin_hold";

@@ -142,8 +142,7 @@ static bool IsOtherPanelOpen() {
   return IsCovered(missions ? missions->node : nullptr);
 }
 
-// Celebrates a new level of the pass once no other panel is open. If the player has reached several levels by then,
-// celebrates them together.
+// Celebrates a new level of the pass once no other panel is open. Several new levels are celebrated together.
 Task<> MissionSystem::ShowPassLevel() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   if (std::exchange(levelDueFor_, player) == player) co_return;

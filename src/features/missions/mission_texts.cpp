@@ -1,5 +1,4 @@
-// The texts of missions. Each kind of mission has a template, into which its numbers are filled. Each page has its own
-// colours for them.
+// The texts of missions. Each kind of mission has a template, into which the numbers are filled.
 
 #include "api/challenge.h"
 #include "api/quest.h"

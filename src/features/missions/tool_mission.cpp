@@ -77,8 +77,7 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ShowTips();
 }
 
-// Shows only one tip, even if a spin has changed several missions. Daily missions come before weekly ones, and later
-// missions before earlier ones.
+// Shows only one tip. Daily missions come before weekly ones, and later missions before earlier ones.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});
   const auto weight = [](const TipsMissionEvent& each) {

@@ -1,6 +1,5 @@
 #pragma once
-// The page of daily missions. It has three small missions, a great one, and on some days a legendary one. The chests
-// above them open with the points of all days of the week.
+// The page of daily missions. The chests above them open with the points of the whole week.
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The panel around the missions' pages: "UIPass", "UIDailyMission", "UIWeeklyMission". Each page is created from the
-// template of that name when it is first shown.
+// The panel around the missions' pages: "UIPass", "UIDailyMission", "UIWeeklyMission".
 
 #include "api/mission.h"
 #include "features/missions/mission_panels.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The page of the pass. It has a row for each level, a chest after the last one, and a preview of the next great level,
-// which has larger gifts.
+// The page of the pass: a row for each level, a chest after the last one, and a preview of larger gifts.
 
 #include "features/missions/pass_row.h"
 #include "protocol/PlatDefine.msg.h"

@@ -49,8 +49,7 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Opens the panel of an activity that rewards players for collecting stars, if one of its rewards is unclaimed.
-// `alsoAgain`: opens it also at the day's first login, even without an unclaimed reward.
+// Opens the panel of a star activity if a reward is unclaimed. `alsoAgain`: also at the day's first login.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
   return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);

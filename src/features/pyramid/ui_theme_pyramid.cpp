@@ -1,5 +1,4 @@
-// The pyramid's label in a machine, with the progress to the next level. Gifts of reached levels are collected
-// automatically, and shown below the label.
+// The pyramid's label in a machine, with the progress to the next level, and the gifts of reached levels.
 
 #include "api/activities.h"
 #include "api/bets.h"

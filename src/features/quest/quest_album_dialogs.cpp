@@ -41,8 +41,7 @@ class UIQuestCollectInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
-// Opens travel cases, which are packs of stamps: one case, or all of its kind. Duplicate stamps become splinters, and
-// enough splinters make a wild stamp, which replaces any missing one.
+// Opens travel cases, which are packs of stamps: one case, or all of its kind.
 class UIQuestCollectOpenAward : public SystemView {
   static constexpr int kMaxShown = 200;  // at most this many stamps are shown: thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
@@ -97,8 +96,7 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrowTime = 0.4F;
-    // Status codes of the reply. Both say that the album already has all stamps, so the player keeps the travel cases
-    // that are left.
+    // Status codes: the album already has all stamps, so the player keeps the travel cases that are left.
     constexpr int kFull = 2, kFullToo = 3;
     const auto& found = answer.bagInfo;
     case_.End();
@@ -141,8 +139,7 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await GoToAlbum(kStartDelay);
   }
 
-  // Lets new stamps fly to their places in the album, and the splinters of duplicates to the wild stamp that they will
-  // become. With more than 9 stamps, nothing flies.
+  // Lets new stamps fly to the album. With more than 9 stamps, nothing flies.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMaxFlying = 9;
     constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;

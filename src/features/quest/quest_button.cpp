@@ -70,8 +70,7 @@ void Dress(UILobbyButton& button) {
   ShowTime(button);
 }
 
-// Number for the button's badge: unclaimed rewards of the pass, and unopened travel cases, which are packs of stamps.
-// New players have neither on their own island: 0.
+// Number for the button's badge: unclaimed rewards of the pass, and unopened packs of stamps. New players have neither.
 int Waiting() {
   return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().UnclaimedInPass() + JourneyGuide().UnopenedCases();
 }

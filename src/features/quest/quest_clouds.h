@@ -3,8 +3,7 @@
 #include "engine/element.h"
 #include "framework/res_loader.h"
 
-// Clouds that hide the screen while the next page loads, with a plane in front. They stay during a change of scenes,
-// and disappear after 9 seconds if nobody calls Lift.
+// Clouds that hide the screen while the next page loads. They disappear after 9 seconds if nobody calls Lift.
 class QuestClouds : public Component {
  public:
   static Ref<QuestClouds> Draw(ResLoader& loader);

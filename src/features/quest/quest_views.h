@@ -47,8 +47,7 @@ class QuestThemeItem : public AbstractMonoController {
   int islandID_ = 0;
 };
 
-// The bar with the progress to the pass's next level. `stars`: new stars that are still flying to the bar, and aren't
-// shown in it yet.
+// The bar with the progress to the pass's next level. `stars`: new stars that the bar doesn't show yet.
 struct QuestPassBar {
   Image& fill;
   Text& text;

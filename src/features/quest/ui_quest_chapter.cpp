@@ -29,8 +29,7 @@ using namespace PlatEvent;
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The map of all islands, with the first one at the bottom. From here, the player's last island opens without a press.
-// If a new island has opened, a plane flies there first.
+// The map of all islands, with the first one at the bottom. The player's last island opens by itself.
 class UIQuestChapter : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
       Revert{*this, "Revert"};

@@ -203,8 +203,7 @@ class UIQuestPassInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestPassInfo>();
 
-// Sells the gold and the diamond track of the journey's pass. Each ticket takes a fifth off the gold track's price, and
-// five tickets pay for it.
+// Sells the gold and the diamond track of the journey's pass. Five tickets pay for the gold track.
 class UIQuestPassBuy : public SystemView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
   static constexpr int kTicketsForPass = 5;

@@ -3,8 +3,7 @@
 #include "features/ranks/rank_model.h"
 #include "framework/ui_panel.h"
 
-// The steps that show a season's end: the player's rank, the new division, a picture frame that was lost, and a new
-// picture frame.
+// The steps that show a season's end: rank, new division, lost picture frame, new picture frame.
 enum class JSType { RankJS, DanWeiJS, FrameLstJS, FrameJS };
 struct UIRankJSData : UIPanelData {
   JSType type{};

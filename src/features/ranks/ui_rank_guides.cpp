@@ -1,4 +1,4 @@
-// The guide to the league, in steps. It is shown once. In the lobby, a step goes on after 8 seconds without a press.
+// The guide to the league, in steps. It is shown once.
 
 #include "api/constants.h"
 #include "api/lobby_button.h"

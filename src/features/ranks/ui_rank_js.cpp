@@ -1,5 +1,4 @@
-// A season's end, in steps: the rank with its prize, the new division, a picture frame that was lost, and a new picture
-// frame.
+// A season's end, in steps: the rank with its prize, the new division, and lost and new picture frames.
 
 #include "api/constants.h"
 #include "api/goods_ids.h"

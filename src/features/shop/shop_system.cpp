@@ -96,8 +96,8 @@ double ShopSystem::GetMaxCoinPriceIdx() {
   return highest;
 }
 
-// Returns the place where a product is sold, for example the store or a feature's page. If there are several, returns
-// the one with the lowest number.
+// Returns the place where a product is sold, such as the store. Of several places, returns the one with the lowest
+// number.
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });

@@ -19,8 +19,7 @@ using Define::C_Common::ClientStatusType;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One step of a guide. It darkens the screen except for the part that it explains. The next step follows after a press,
-// or after some seconds.
+// One step of a guide. It darkens the screen except for the explained part.
 class StampGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"};
   Element<Image> line{*this, "line"};

@@ -22,8 +22,7 @@ class StampItem : public AbstractMonoController, public IStampItem {
   void Press();
   void Show(int index, int season, bool isOwned);
 
-  // Frames of the stamp, one for each type of stamp. NormalSide is shown if the player doesn't have the stamp,
-  // AliveSide if the player has it.
+  // Frames for the three types of stamps. NormalSide: the player doesn't have the stamp. AliveSide: the player has it.
   Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};
   Element<Image> Content{*this, "Content"}, AliveContent{*this, "AliveContent"};
   Element<Node> Star{*this, "Star"}, Point{*this, "Point"};

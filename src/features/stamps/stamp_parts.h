@@ -67,8 +67,7 @@ class UIStampLabel : public Component {
   int curSeasonChoose = 0;
 };
 
-// A button for one kind of magic stamps. It shows how many the player has, and when the first one expires. Without
-// magic stamps, it is hidden.
+// A button for one kind of magic stamps, with their number and the time when the first one expires.
 class MagicButton : public Component {
  public:
   void Show(StampSystem::PropId prop, bool isWanted);

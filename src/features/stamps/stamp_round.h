@@ -1,6 +1,6 @@
 #pragma once
-// When the album is full, the player can fill it again for more coins. This part of the page shows the current round,
-// and what each round pays.
+// When the album is full, the player can fill it again for more coins. Shows the current round, and what each round
+// pays.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

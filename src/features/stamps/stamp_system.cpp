@@ -286,8 +286,7 @@ void StampSystem::CheckeReset() {
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
   if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) AskForNextRound();
 }
-// Requests the next round. The server's reply may still have the old round, so the request is repeated, but at most
-// once a minute.
+// Requests the next round, at most once a minute. The reply may still have the old round.
 void StampSystem::AskForNextRound() {
   constexpr std::int64_t kPause = 60;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

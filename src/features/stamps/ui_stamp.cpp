@@ -20,8 +20,7 @@ using namespace PlatEvent;
 using Define::C_Common::PropId;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The main page of the stamps. It shows the progress of the season's album, and has buttons for the books, the star
-// house, the shiny slot and past seasons.
+// The main page of the stamps, with the progress of the season's album.
 class UIStamp : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAlbum{*this, "BtnAlbum"}, BtnStarHouse{*this, "BtnStarHouse"},
       BtnShiny{*this, "BtnShiny"}, BtnChallenge{*this, "BtnChallenge"};

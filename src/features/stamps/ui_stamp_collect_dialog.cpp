@@ -2,8 +2,7 @@
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
 
-// Lists the stamps that spins have won since the player left the lobby. With a switch, the player chooses whether
-// stamps are also shown after each spin.
+// Lists the stamps that spins have won since the player left the lobby.
 class UIStampCollectDialog : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, StmapBtn{*this, "StmapBtn"}, CheckBtn{*this, "CheckBtn"},
       Alive{*this, "Alive"};

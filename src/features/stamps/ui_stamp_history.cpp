@@ -44,8 +44,7 @@ class UIStampHistory : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampHistory>();
 
-// The past seasons, each with a cover. A press on a cover shows the album on the main page (UIStamp), whose close
-// button leads back here.
+// The past seasons. A press on a cover shows the season's album on the main page (UIStamp).
 class UIStampCollection : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};

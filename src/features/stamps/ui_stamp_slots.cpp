@@ -17,8 +17,7 @@
 
 using namespace PlatEvent;
 
-// The shiny slot. Each spin wins. The prizes of single spins are added up until the player collects them. SPIN ALL uses
-// up all spins, and pays at once.
+// The shiny slot, whose spins always win. SPIN ALL uses up all spins, and pays at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
   static constexpr auto kSymbol = "Symbol_Stamp_100";  // first part of the symbols' names; the symbol's number follows

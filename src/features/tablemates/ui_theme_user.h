@@ -6,8 +6,7 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/table_seat.h"
 
-// The row of seats at the table, beginning with the player's own. Each seat shows for some seconds what its player says
-// or wins.
+// The row of seats at the table. Each seat shows for some seconds what its player says or wins.
 class UIThemeUser : public AbstractMonoController {
   static constexpr int kMaxSeats = 6;
   void OnInit() override;

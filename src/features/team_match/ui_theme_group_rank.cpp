@@ -1,5 +1,4 @@
-// The team match's label in a machine: the pool, the time left, and the players with similar ranks. A press opens a
-// list of the top players.
+// The team match's label in a machine: the pool, the time left, and the players with similar ranks.
 
 #include "api/account.h"
 #include "api/activities.h"

@@ -43,8 +43,8 @@ class UIThemeTool : public AbstractView {
   void OpenOnceADay();
   void SaveChoice() const;
   void LetDrag(Node& handle);
-  // Returns the lowest and the highest position to which the player can drag the column's tab. `above`: height of the
-  // open list of tools above the tab.
+  // Returns the lowest and the highest position of the column's tab. `above`: height of the open list of tools above
+  // the tab.
   Vec2 AllowedRange(float above) const;
   struct Place {
     float y, height;  // position of the column's tab, and height of the open list of tools above it

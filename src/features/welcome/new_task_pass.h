@@ -1,6 +1,5 @@
 #pragma once
-// The pass of the welcome week. Points from tasks reach its levels, which have a gift each. The last gift is the grand
-// prize.
+// The pass of the welcome week. Points from tasks reach its levels, and each level has a gift.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -1,6 +1,5 @@
 #pragma once
-// Loads scenes, and goes back to earlier ones. A new scene replaces the open scenes or is added to them. While it
-// loads, a loading scene can be shown.
+// Loads scenes, and goes back to earlier ones. A loading scene can be shown meanwhile.
 
 #include <functional>
 #include <string>

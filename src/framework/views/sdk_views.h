@@ -104,8 +104,7 @@ class UIViewBahaviour : public View, public ClickHandlers {
 
 class UIManager : public BaseEngineManager<UIManager> {
  public:
-  // Makes a node from the template and returns its component T, which is added if the template has none. Throws if
-  // there is no such template.
+  // Makes a node from the template and returns its component T. Throws if there is no such template.
   template <class T>
   Task<T*> LoadView(UISetting setting) {
     const AssetRef<Template> found = co_await Locate(setting);

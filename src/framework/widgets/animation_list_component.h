@@ -1,6 +1,5 @@
 #pragma once
-// A list of effects, for the artists who make them. Pressing an entry plays the effect. The effects are in a folder
-// that isn't shipped with the game, so nothing plays in a finished game.
+// A list of effects, for the artists who make them. Pressing an entry plays the effect.
 
 #include <string>
 #include <vector>

@@ -1,6 +1,5 @@
 #pragma once
-// Particles as elements of the interface. They are drawn in the interface's order and are cut off by its masks. Curves
-// can animate their material.
+// Particles as elements of the interface, which are drawn in its order and cut off by its masks.
 
 #include <array>
 #include <vector>

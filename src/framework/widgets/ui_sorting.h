@@ -1,6 +1,5 @@
 #pragma once
-// Components that put interface elements and the effects between them into the right order. They sort when
-// m_IsSortingUI is set, or in every frame if m_AlwaysUpdated is set.
+// Components that put interface elements and the effects between them into the right drawing order.
 
 #include <vector>
 
@@ -39,8 +38,7 @@ class UISortingManager : public UISortingPass {
   static void Collect(const Node& above, std::vector<Entry>& entries);
 };
 
-// Sets the drawing order: elements that come after an effect in the tree are drawn after this effect. The order of the
-// effects doesn't change.
+// Sets the drawing order: elements that come after an effect in the tree are drawn after this effect.
 class UISortingManager_FilterMesh : public UISortingPass {
  public:
   static constexpr int kFirstQueue = 3000;

@@ -24,8 +24,7 @@ constexpr std::size_t kPopOccasions = 11;
 // Settings that the server often leaves out. The game's own ones are then used without a line in the log.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
-// Returns one number of a text such as "3_50", which is already split at "_". 0: the part is missing, or isn't a
-// number.
+// Returns one part of a text such as "3_50" as a number. 0: the part is missing, or is no number.
 int Part(const std::vector<std::string>& parts, std::size_t at) {
   return at < parts.size() ? NumberOr<int>(parts[at]) : 0;
 }
@@ -96,8 +95,7 @@ std::string QHModel::ServerText(std::string_view key) {
   return BaseModule::Module<GFW_QHKey>().GetQHByKey(std::string(key));
 }
 
-// Returns the setting that comes with the game, as JSON. The file has it as an object, or as a text with the object's
-// JSON.
+// Returns the setting that comes with the game, as JSON.
 std::optional<std::string> QHModel::LocalText(std::string_view key) {
   if (!mQHConfig) return {};
   const auto found = mQHConfig->find(std::string(key));

@@ -1,6 +1,5 @@
 #pragma once
-// Base class of modules that send and receive messages. They are modules of the SDK that can also use the game's
-// systems and models.
+// Base class of modules that send and receive messages, and use the game's systems and models.
 
 #include "api/game_app.h"
 #include "sdk/modules/base_module.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The factors for the coins that the player gets for a new level. One comes from the level, the other from the VIP
-// tier.
+// The factors for the coins of a new level: one for the level, and one for the VIP tier.
 
 #include <string>
 

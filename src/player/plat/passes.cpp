@@ -1,5 +1,4 @@
-// Passes. The player collects points to reach levels. Each level has a reward on a free track, and others on up to two
-// tracks that the player can buy.
+// Passes: the player collects points to reach levels. Each level has a free reward, and others on paid tracks.
 
 #include "api/passes.h"
 #include "api/activities.h"

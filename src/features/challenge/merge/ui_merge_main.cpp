@@ -1,5 +1,4 @@
-// The screen of the merge game. When the player moves or merges items, the board changes at once, and the server checks
-// the result later. All other actions wait for the server's reply, and the board is blocked until then.
+// The screen of the merge game. Moves change the board at once; all other actions wait for the server's reply.
 
 #include "api/answers.h"
 #include "api/connection.h"

@@ -20,8 +20,7 @@ namespace {
 
 constexpr int kMaxSectors = 7;
 
-// Places of the sectors' labels, for 1 to 7 sectors. The first label is at the top, below the pointer. A label is
-// upright while its sector is at the pointer.
+// Places of the labels, for 1 to 7 sectors. The first label is at the top, below the pointer.
 struct AwardPos {
   Vec2 pos;
   float rotation;

@@ -1,6 +1,5 @@
 #pragma once
-// New pictures, frames and lobby themes that the player hasn't looked at yet. For each of the three kinds, the device
-// saves whether there are new ones.
+// Saves whether there are new pictures, frames or lobby themes that the player hasn't looked at yet.
 
 #include "api/service_locator.h"
 #include "api/storage.h"

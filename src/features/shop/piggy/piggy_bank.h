@@ -30,8 +30,7 @@ class PiggyRow : public Component {
   Ref<Tween> counting_;
 };
 
-// The store's second page, with a small and a large piggy bank. Each spin saves coins in both. The player pays to open
-// one of them.
+// The store's second page, with two piggy banks. Each spin saves coins in both, and the player pays to open one.
 class PiggyBank : public AbstractMonoController {
  public:
   // The sum of all bonuses: promotions, the first purchase of this pig, and the active coupon. 0.5 means 50% more
