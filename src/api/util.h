@@ -103,8 +103,7 @@ struct IUtilSystem {
                                     Children before = Children::Go) = 0;  // none: the device can't play videos
 
   // --- Appearance of nodes ---
-  // Hides the children of `content` that are outside of `viewport`, and shows the others. `index`: the first child to
-  // check; those before it don't change.
+  // Shows only those children of `content` that are inside `viewport`. `index`: the first child to check.
   virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;
   virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
   virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;

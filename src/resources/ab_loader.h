@@ -1,6 +1,5 @@
 #pragma once
-// Loads bundles, and the bundles that they need. Counts how often each bundle is used: a load adds one, an unload
-// removes one, and at 0 the bundle is closed. Only bundles in ABLoaderVersion can be loaded.
+// Loads bundles, and the bundles that they need. A bundle is closed when it has been unloaded as often as loaded.
 
 #include <functional>
 #include <memory>
@@ -52,8 +51,7 @@ class ABLoader : public Component {
 
   static inline Ref<ABLoader> Instance;  // the loader that was made first
 
-  // These functions load bundles or assets. `bCompleted` is called once, even if there is no such bundle or asset. With
-  // `bIsSimulate`, nothing is loaded.
+  // Load bundles or assets. `bCompleted` is called once, even if nothing was found. `bIsSimulate`: nothing is loaded.
   Loading LoadAssetbundle(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
   Loading LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, bool bIsSimulate = false,
                     Completed bCompleted = {});

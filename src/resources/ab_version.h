@@ -28,8 +28,7 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // An extra package has a list of bundles of its own. These are the names of its files; {0} stands for the package's
-  // index.
+  // Names of the files with an extra package's own list of bundles. {0}: the package's index.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";

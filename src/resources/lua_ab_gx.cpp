@@ -56,8 +56,8 @@ Task<> LuaABGx::Initialize() {
   co_await FrameEnd();
 }
 
-// Reads the server's list of files from the copy that was saved on the device. If the app is newer than this copy,
-// reads the list that was shipped with the app.
+// Reads the server's list of files as it was last saved. If the app is newer, reads the list that was shipped with the
+// app.
 Task<> LuaABGx::ReadServerList() {
   const std::string version = Preferences::GetText("gamesdk_gxGameInfoLastVersion");
   const std::string url = Preferences::GetText("gamesdk_gxGameInfoUrl");

@@ -1,6 +1,5 @@
 #pragma once
-// The gifts for VIP tiers. Each tier has a weekly gift, and a gift for players who reach the tier. Also calculates what
-// missing VIP points cost.
+// The gifts for VIP tiers: each week, and for reaching a tier. Also calculates what missing VIP points cost.
 
 namespace VipGifts {
 

@@ -1,6 +1,5 @@
 #pragma once
-// The red point on a button, which tells that something new is there. While the button is visible, the point is updated
-// once a second with the functions below.
+// The red point on a button, which tells that something new is there.
 
 #include "api/base_classes.h"
 #include "api/lobby_button.h"

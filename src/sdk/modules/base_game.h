@@ -41,8 +41,7 @@ class IGame {
   ~IGame() = default;
 };
 
-// Base class with empty callbacks, so that a game only overrides those that it needs. They are called once the game has
-// called Register.
+// Base class with empty callbacks, so that a game only overrides those that it needs.
 class BaseGame : public Object, public IGame {
  public:
   // Makes this the game that receives the callbacks. Also delivers the messages that were held back since the player

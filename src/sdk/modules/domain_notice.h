@@ -3,8 +3,7 @@
 #include "base/shared_notice.h"
 #include "startup/sdk/domain_manager.h"
 
-// A Notice whose listeners belong to a domain (domain_manager.h). A listener is called only while the domain in which
-// it was added is the current one.
+// A Notice whose listeners are only called while their domain is the current one (domain_manager.h).
 template <class... Args>
 class DomainNotice {
  public:

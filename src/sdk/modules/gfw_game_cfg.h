@@ -26,8 +26,7 @@ class GFW_GameCfg : public BaseTModule<GFW_GameCfgData> {
  public:
   using Callback = std::function<void(const msg::Property& section)>;
   enum class FirstCall { WhenItComes, NowIfKnown };
-  // Calls `action` each time that the section arrives; this can't be ended. NowIfKnown: also calls it at once if the
-  // section has arrived already.
+  // Calls `action` each time that the section arrives. NowIfKnown: also at once, if the section has arrived already.
   void SubscribeCfg(const std::string& moduleName, Callback action, FirstCall first = FirstCall::WhenItComes);
   // The section as it last arrived. None if it hasn't arrived yet, or doesn't exist.
   std::optional<msg::Property> GetGameCfgByModuleName(std::string_view moduleName);

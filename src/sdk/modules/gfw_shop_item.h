@@ -14,8 +14,7 @@ struct ItemInfo {
   std::optional<std::string> extra, scene_id, sceneDetail;
 };
 
-// Called with the store's reply. `success` is true if the player has paid. What was bought is sent by the game's
-// server, not by the store.
+// Called with the store's reply. `success`: the player has paid. The game's server then sends what was bought.
 using GetShopItemFunc = std::function<void(bool success, const ItemInfo& item)>;
 
 struct GFW_ShopItemData : BaseModuleData {

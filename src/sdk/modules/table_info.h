@@ -1,6 +1,5 @@
 #pragma once
-// The table at which the player sits, and all players at this table. When something changes, the table module changes
-// these objects instead of making new ones.
+// The table at which the player sits, and all players at this table.
 
 #include <cstdint>
 #include <memory>

@@ -1,6 +1,5 @@
 #pragma once
-// The addresses of the gateways. A web service sends a list of them. Each time the game connects, it uses the next
-// address in the list.
+// The addresses of the gateways. Each time the game connects, it uses the next one.
 
 #include <cstdint>
 #include <functional>

@@ -41,8 +41,8 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
   if (broken_ || arrived) report_(ret);
 }
 
-// Moves all complete messages from the front of `bytes` into `messages`. Returns 0, or the code of an error for which
-// the connection has to be closed.
+// Moves all complete messages from the front of `bytes` into `messages`. Returns 0, or an error that must close the
+// connection.
 std::int32_t FrameReader::ParseMessage(std::string_view& bytes, std::deque<NetMsg>& messages) {
   while (!bytes.empty()) {
     NetMsg message;

@@ -1,6 +1,5 @@
 #pragma once
-// Checks whether a connection still works. If no message comes for some seconds, sends a heartbeat. If several
-// heartbeats get no reply, closes the connection. Main thread only.
+// Checks whether a connection still works. If several heartbeats get no reply, closes the connection. Main thread only.
 
 #include "engine/notice.h"
 

@@ -17,8 +17,8 @@ struct LinkHost {
   // Published once a frame. The argument is the frame's duration in seconds of game time.
   Notice<float> onUpdate;
 
-  // Return true if a message may be delivered while the network is paused. `body` is the body of a lobby message
-  // (command 320) or of a game message (command 302).
+  // Return true if a lobby message (command 320) or a game message (command 302) may be delivered during a pause of the
+  // network.
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;
 
   // Makes the connection to a gateway inside this program. If empty, the game connects by sockets.

@@ -44,8 +44,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
   });
   events.received = NetDataRecv;
   events.sent = NetDataSend;
-  // Only logs that the other side has closed the connection. The game notices it later, when it can't send or gets no
-  // reply to a heartbeat.
+  // Only writes to the log that the other side has closed the connection. The next message or heartbeat will fail.
   events.ended = [](int, const std::string&) { Debuger::Log("[SDK]:[UDSocket] -> 接收数据正常退出"); };
   events.failed = OnMain(life_, [this, server](int code, const std::string& reason) {
     if (_isConnect) {

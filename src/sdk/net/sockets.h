@@ -1,6 +1,5 @@
 #pragma once
-// Kinds of connections to the gateway. An object is used for one connection only. Main thread only, except for the
-// callbacks NetDataRecv and NetDataSend.
+// Kinds of connections to the gateway. An object is used for one connection only.
 
 #include <functional>
 #include <memory>
@@ -17,8 +16,7 @@ class BaseUDSocket {
   Notice<> ConnectError;      // published when connecting fails; a websocket also publishes it for a later failure
   Notice<> DisConnectServer;  // published when the connection is closed
 
-  // Called on the connection's thread, one call at a time. Set them before Connect. When Close returns, a last call may
-  // still be running.
+  // Called on the connection's thread. Set them before Connect. When Close returns, a last call may still be running.
   std::function<void(std::string_view bytes)> NetDataRecv;
   std::function<void(std::size_t count)> NetDataSend;
 

@@ -84,8 +84,7 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  // True from a successful connect until the connection breaks or the next connect begins. It stays true when the game
-  // itself closes the connection.
+  // True from a successful connect until the connection breaks. Stays true when the game itself closes the connection.
   bool isConning = false;
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;

@@ -24,8 +24,9 @@ constexpr float kFadeTime = 0.4F, kStayTime = 3;
 constexpr Define::C_Common::EnumCollectSys kFeatures[] = {Define::C_Common::EnumCollectSys::WorldHunt,
                                                           Define::C_Common::EnumCollectSys::ThreeDExtraBet};
 
-// Returns how full the gems' progress bar is for a bet, from 0 to 1. `place`: the bet's position in the list of bets.
-// `gears`: the positions from which on the bar is a quarter full, half full, and so on.
+// Returns how full the gems' progress bar is for a bet, from 0 to 1.
+// - `place`: the bet's position in the list of bets
+// - `gears`: the positions from which on the bar is a quarter full, half full, and so on
 float GearProgress(int place, std::span<const std::int32_t> gears) {
   constexpr float kQuarter = 0.25F;
   float progress = 0;

@@ -1,6 +1,5 @@
 #pragma once
-// Presses its button after some seconds, so that a dialog collects even if the player does nothing. Meanwhile, a shade
-// fills the button from left to right.
+// Presses its button after some seconds, so that a dialog collects even if the player does nothing.
 
 #include "api/auto_spin.h"
 #include "api/base_classes.h"

@@ -172,8 +172,7 @@ class UITop_Normal : public AbstractView {
     RollTo(event.NewGold, isOfTurn ? 2 : 1);
   }
 
-  // Lets the balance pulse red if it is below three bets. Uses the shown balance, so that a win isn't given away before
-  // the reels stop.
+  // Lets the balance pulse red if it is below three bets.
   void OnFrame() override {
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
