@@ -20,8 +20,9 @@ struct IPayments {
   // reward.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
-  // A product that is sold only once, such as a pass, or only during an event. `isHis`: the player has the product
-  // already. `isOver`: the event is over.
+  // A product that is sold only once, such as a pass, or only during an event.
+  // - `isHis`: the player has the product already
+  // - `isOver`: the event is over
   struct OneTimeProduct {
     // ID of the pass or other content. Products with the same content have the same ID. 0: can be bought again.
     int thing = 0;

@@ -28,8 +28,7 @@ std::string_view NameBefore(std::string_view text, std::size_t at) {
   return text.substr(start, at - start);
 }
 
-// Returns the end of a string in quotes. `depth`: the number of backslashes before each quote, for JSON inside a JSON
-// string.
+// Returns the end of a string in quotes. `depth`: number of backslashes before each quote, as in JSON inside JSON.
 std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
   std::size_t backslashes = 0;
   for (; at < text.size(); ++at) {

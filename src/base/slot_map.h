@@ -1,6 +1,5 @@
 #pragma once
-// A hash map that keeps the order of insertion, except that new entries fill the gaps of removed ones. Entries keep
-// their address until they are removed.
+// A hash map that keeps the order of insertion. But new entries first fill the gaps of removed ones.
 
 #include <deque>
 #include <optional>

@@ -50,8 +50,7 @@ class Bundle : public Asset {
   std::unique_ptr<Impl> impl_;
 };
 
-// Open a bundle, or load an asset from it. The result always comes in the next frame, so that each run of the game is
-// the same.
+// Open a bundle, or load an asset from it. The result always comes in the next frame.
 Task<BundleRef> LoadBundleAsync(std::string path);
 Task<BundleRef> LoadBundleAsync(std::string name, std::string bytes);
 Task<AssetRef<Asset>> LoadAssetAsync(BundleRef bundle, std::string asset, std::optional<AssetKind> kind);

@@ -27,8 +27,7 @@ struct PointerEvent {
   Vec2 In(const Node& node) const;  // position in the node's own coordinates
 };
 
-// Components implement these classes to receive events. The uppermost element under the pointer gets the event, or else
-// the nearest node above it in the tree that has a handler.
+// Components implement these classes to receive events, such as a press on their node.
 struct PointerDownHandler {
   virtual void OnPointerDown(const PointerEvent&) = 0;
 };

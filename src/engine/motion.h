@@ -7,8 +7,11 @@
 
 enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 
-// Finds the motion for an animation's name, such as "Effect_SuperBet_End". For a mere number, as in "IntState 11":
-// Still for 0, In for 1 to 9, Out from 10 on.
+// Finds the motion for an animation's name, such as "Effect_SuperBet_End". Names with only a number, such as "IntState
+// 11":
+// - 0: Still
+// - 1 to 9: In
+// - from 10 on: Out
 MotionFamily FamilyOf(std::string_view name);
 
 // `seconds`: time since the start; `part`: how much of the motion is over, from 0 to 1. Nodes that cover the whole

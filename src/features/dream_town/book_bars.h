@@ -1,6 +1,6 @@
 #pragma once
 // The progress bar of a town that already has all of its stars. Each full bar brings a wild box, whose points fit any
-// town. Once all towns are finished, each full bar brings a point in the ranking instead.
+// town.
 
 #include <cstdint>
 

@@ -4,8 +4,7 @@
 
 class Tween;
 
-// Makes a scroll view an endless row of banners. There is a copy of the last banner at the beginning, and of the first
-// one at the end. A row that stops at a copy jumps to the real banner.
+// An endless row of banners. The first and the last entry are copies: a row that stops there jumps to the real banner.
 class BannerLoop : public Component {
  public:
   Ref<ScrollView> scrollRect;

@@ -166,8 +166,8 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Removes banners that this version of the game doesn't have. The first and the last entry are copies of other banners
-// (see BannerLoop), and are made again.
+// Removes banners that this version of the game doesn't have. Makes the copies for the endless row again (see
+// BannerLoop).
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
@@ -208,8 +208,7 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // Builds the list at least down to the machines that the player sees now. With fewer machines in a row, these are
-  // further down.
+  // Builds the list at least down to the machines that the player sees now.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;

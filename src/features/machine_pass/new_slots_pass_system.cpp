@@ -275,8 +275,7 @@ void NewSlotsPassSystem::Buy(int playID) {
 // Shows the award of the purchase, then unlocks the pass. If the player leaves the game in between, the next login
 // unlocks the pass.
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
-  // If the purchase began on another phone, no machine is saved here. Then the pass of the first machine on offer is
-  // unlocked.
+  // If the purchase began on another phone, unlocks the pass of the first machine on offer.
   const auto offered = GetNewSlotsList();
   const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
   GetSystem<IStorageSystem>()->DeleteDataById(kBuying);

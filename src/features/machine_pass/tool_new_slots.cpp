@@ -73,8 +73,7 @@ void ToolNewSlots::ShowMission() {
   if (ToolNewSlotsTips* const tip = node->ActiveSelf() && !IsLocked() ? Tips() : nullptr) tip->ShowMissionProgress();
 }
 
-// Called after a change of the bet. If the new or the last bet is too low for the mission, shows the lowest bet that
-// counts. Otherwise shows the mission.
+// Called after a change of the bet. Shows the mission, or the lowest bet that counts for the mission.
 void ToolNewSlots::ShowBet() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const bool isEnough = passes.CheckBet(themeID), wasLocked = std::exchange(isLock, !isEnough);

@@ -59,7 +59,7 @@ void CLevelSystem::OnInit() {
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// Collects a paid offer, even if its panel has been closed. Offers in the player's chain aren't collected yet.
+// Collects a paid offer, even if its panel has been closed.
 void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
@@ -170,8 +170,8 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// True if an activity for collecting stars is open. In the new-player guide, the player must first unlock what brings
-// these stars.
+// True if an activity for stars is open. In the new-player guide, the player must first unlock the source of these
+// stars.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

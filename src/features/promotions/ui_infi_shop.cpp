@@ -26,8 +26,8 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-// Key of the first offer's colour, an index into kColors. It grows by one with each taken offer, so that the others
-// keep their colours.
+// Key of the first offer's colour, an index into kColors. Grows by one with each taken offer, so that the others keep
+// theirs.
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 

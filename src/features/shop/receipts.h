@@ -1,6 +1,5 @@
 #pragma once
-// Tells the server which purchases the player has seen. Until then, the server reports a purchase again after each
-// reconnect. Each confirmation is for the first unconfirmed report on this connection.
+// Tells the server which purchases the player has seen. After a reconnect, the server reports all others again.
 
 #include <memory>
 #include <string>

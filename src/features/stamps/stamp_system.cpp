@@ -87,8 +87,7 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
-    // The player has fewer shiny spins than before the request: after a new login, the server has already subtracted
-    // the used ones.
+    // A new login has already subtracted the used spins.
     if (userStamps.shinyCollect < Data().SpinsBefore) return;
     const int atOnce = Data().SpinsAtOnce;
     userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;
