@@ -111,8 +111,8 @@ void ResLoader::DoLoadAsync() {
   for (;;) {
     auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
     const bool isLoading = PendingCount() > int(mWaitLoadList.size());
-    // Resources wait for the bundles that they need. If nothing is loading any more, starts the first one nevertheless,
-    // as it would wait forever.
+    // Resources wait for the bundles that they need. Once nothing is loading any more, the first resource starts
+    // anyway.
     if (next == mWaitLoadList.end() && !isLoading) next = mWaitLoadList.begin();
     if (next == mWaitLoadList.end()) break;
     const std::shared_ptr<Res> res = *next;

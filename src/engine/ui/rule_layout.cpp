@@ -19,8 +19,7 @@ constexpr float kHeader = 76;
 
 // --- Pictures and texts, after all sizes are known ---
 
-// Returns the name that determines a node's picture. A name such as "icon" says too little, so a node above gives the
-// name.
+// Returns the name that determines a node's picture. For a name like "icon", this is the name of a node above.
 std::string ArtNameOf(const Node& node) {
   constexpr std::string_view kVague[] = {"icon", "item", "pic", "picture", "sprite", "spine", "card"};
   for (const Node* named = &node; named; named = named->Parent()) {

@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Saved on the device. `times`: how often the player has collected enough points for new cards. `point`: the points at
-// the last count.
+// How often the player has collected enough points for new cards (`times`). `point`: the player's points at the last
+// count.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>

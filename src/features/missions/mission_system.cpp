@@ -198,8 +198,7 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // If the award has only coins, the pop-up that lists them shows them. If this pop-up was closed, the award panel
-  // does.
+  // Awards of only coins are shown by the pop-up that lists them, unless this pop-up was closed.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);

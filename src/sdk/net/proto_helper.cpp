@@ -11,7 +11,7 @@ namespace {
 // A thread that runs jobs, one after the other.
 class Worker {
  public:
-  // A job for the worker. The destructor removes the job from the queue, or waits for its end if it is running.
+  // A job for the worker. The destructor cancels a waiting job, and waits for the end of a running one.
   class Job {
    public:
     Job(Worker& worker, std::function<void()> work) : worker_(worker), work_(std::move(work)) { worker.Add(*this); }

@@ -14,7 +14,7 @@ constexpr float kDistantKeyScale = 0.6F;
 constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a pipe's pieces that aren't won yet
 
 struct Figures {
-  // Pictures of what needs water, such as a flower, before and after the water arrives, and the sound of that moment.
+  // Two pictures of what needs water, such as a flower, and the sound when the water arrives.
   const char *thirsty, *happy, *sound;
 };
 constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
