@@ -120,8 +120,7 @@ Task<> BaseGameSDK::CheckResources() {
   co_await GetResourceServices().ChechUpdate(Plat().GameId);
 }
 
-// Clears old downloads after an update. GameLauncher has done this already, but according to another configuration,
-// whose settings may differ.
+// Clears old downloads after an update. GameLauncher does the same, but with the settings of another configuration.
 void BaseGameSDK::UpdateLocalGameVersionToInit() {
   BaseVexoGamePlat& plat = Plat();
   GameManager& versions = GameManager::Instance();

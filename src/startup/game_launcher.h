@@ -27,7 +27,7 @@ class GameLauncher : public Component {
   static inline std::int32_t removeTagGameVersion = 0;
   static inline std::vector<std::string> firstTypeList = {"0", "10001"};
   static inline std::vector<std::string> beforeHotResoureList;  // names of the bundles that the launcher loads
-  // The screen to open for each of these bundles, by the bundle's name.
+  // The screen to open for each bundle, by the bundle's name.
   static inline SlotMap<std::string, std::string> gameHotCFG;
   static const std::vector<std::string>& GetLocalFirstTypeList() { return firstTypeList; }
 

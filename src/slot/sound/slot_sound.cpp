@@ -18,7 +18,7 @@ constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
 constexpr float kDefaultVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
-constexpr float kEchoInterval = 0.05F;  // seconds: many coins that land at once make one sound
+constexpr float kEchoInterval = 0.05F;  // in seconds; coins that land within this time make only one sound
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
@@ -26,7 +26,7 @@ float VolumeOf(const std::string& name, bool isMusic) {
 }
 float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 
-// True if a jackpot or anticipation has muted the music. They restore it themselves, so a small win leaves it muted.
+// True if a jackpot or an anticipation has muted the music. Small wins must not make the music audible again.
 bool IsMuted() { return AudioKit::MusicPlayer()->volume == 0; }
 
 int WinLevel(UIBigWinType type) { return type == UIBigWinType::NONE ? -1 : std::min(int(type), 4); }
@@ -177,7 +177,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
     if (level >= 3)
       GetSystem<ISoundSystem>()->PlaySound(sound, true);
     else if (!sound.empty())
-      // wins can follow each other quickly, and each of them starts the sound again
+      // Stops the last win's sound first, so that the sound starts from its beginning.
       StopSound(sound), PlaySound(sound, true);
   }
   if (VoiceLevel(type) > 0) PlaySound(kVoices[VoiceLevel(type)]);

@@ -28,7 +28,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
   void PlayReelStop(const std::string& soundName = {});
   void PlayReelStopWithInterval(const std::string& soundName = {});
-  void PlayCommonBell(bool endsMusic = true);  // `endsMusic`: also stops the music
+  void PlayCommonBell(bool endsMusic = true);
   void PlaySoundNoMusic(const std::string& soundName);
   void StopAllSound();
 

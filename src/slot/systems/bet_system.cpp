@@ -55,7 +55,7 @@ std::int64_t BetSystem::GetCurBet() {
 std::int64_t BetSystem::GetMaxBet() { return BetList().empty() ? GetCurBet() : BetList().back(); }
 std::int64_t BetSystem::GetMinBet() const { return BetList().empty() ? 10000 : BetList().front(); }
 
-// Returns the average bet of the current feature, or else the current bet.
+// Returns the current feature's average bet. Without a feature, returns the current bet.
 std::int64_t BetSystem::GetAverageBet() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame && slot->BonusGame) return slot->BonusGame->avgBet.has() ? *slot->BonusGame->bet : GetCurBet();
@@ -66,7 +66,7 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  // The prize of the world hunt is played with a special bet. Afterwards, the player gets the earlier bet back.
+  // After the world hunt, restores the bet that the player had before.
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();

@@ -49,7 +49,7 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
     nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
   } else if (data_->type == JPSystemType::Theme) {
     const double since = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
-    // The server's clock has only whole seconds. With its time, the amount could jump back a little.
+    // The server's time has only whole seconds. Within the same second, the more exact local time is kept.
     if (nowTime_ < since || nowTime_ >= since + 1) nowTime_ = since;
   }
   current_ = double(data_->InitValue);

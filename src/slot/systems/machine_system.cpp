@@ -29,7 +29,7 @@ int MachineSystem::GetCurLocalThemeId() const {
 
 void MachineSystem::ReqLeaveTable(bool bForce) {
   if (bForce) GetModel<ITableModel>()->IsInTable(false);
-  // No automatic spin may begin any more: the seat is given up before the loading screen covers the machine.
+  // Otherwise an automatic spin could begin while the player leaves the machine.
   GetModel<ISlotGameModel>()->IsAutoSpin(false);
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<ISDKSystem>()->ReqQHKey();

@@ -69,7 +69,7 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 }
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
-  // The turn is over if only the main game is left in the list. It isn't a feature that has to be played.
+  // The main game may stay in the list. It isn't a feature that still has to be played.
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
   return !result ||
          std::ranges::all_of(result->featureList, [](int feature) { return feature == int(FeatureMainGame); });

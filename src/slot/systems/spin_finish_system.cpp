@@ -34,7 +34,7 @@ constexpr int kAfterWin = 1;
 constexpr int kMinLevel = 3;  // lowest level at which a higher bet is suggested
 constexpr std::int64_t kDay = 86400;
 
-// How often a higher bet was suggested on the last day with such a hint.
+// Counts the hints at a higher bet on one day.
 struct LocalAddBetCfg {
   std::int64_t time = 0;
   int count = 0;
@@ -104,7 +104,7 @@ void SpinFinishSystem::AskForFeedback(int level) {
     AskForRating();
 }
 
-// Draws whether to ask for a rating: the larger the win, the more likely. The last row that the win reaches counts.
+// Decides by chance whether to ask for a rating. The larger the win, the more likely.
 bool SpinFinishSystem::DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult || slot->SpinResult->betCoin <= 0) return false;

@@ -17,7 +17,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
-  // Asks the server for a card of a new machine's jigsaw. A turn with a feature brings another card than one without.
+  // Asks the server for a card of a new machine's jigsaw.
   void AskForCard();
   void AskForFeedback(int level);
   bool AskForStars(int level);

@@ -32,7 +32,7 @@ struct ISlotGameSystem {
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
   virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
   virtual bool CheckIsSpinFinish() const = 0;  // true: the turn has no open features any more
-  // True if the next turn, or the next free spin, can begin. While anything is still open, no bet is taken.
+  // True if the next turn or the next free spin can begin.
   virtual bool CanStartSpin() const = 0;
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                             const std::vector<int>& finishStatus) const = 0;
@@ -75,7 +75,7 @@ struct ISlotGameSystem {
   virtual std::int64_t GetDefaultValueById(int id) = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const = 0;
   virtual std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const = 0;
-  // Returns the next win of this jackpot at each call. A new reply starts the count again.
+  // Each call returns the next win of this jackpot in the last reply.
   virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;
   virtual int GetBetIndex(std::int64_t curBet = -1) = 0;
   virtual std::int64_t GetRankPoint(bool bNeedMul) = 0;

@@ -24,12 +24,12 @@ namespace {
 constexpr int kDigits = 12;
 constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
 constexpr float kLoweredVolume = 0.3F;  // part of the music's normal volume that is left during the celebration
-// In seconds. A voice calls a size early enough to leave this much counting time for it, and for each larger size.
+// Minimum counting time of each win size, in seconds.
 constexpr float kMinTimePerSize = 3;
 constexpr int kClosingStates = 20;  // the animator closes the panel when "IntState" is the win's size plus this number
 
 const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
-// names of the sizes, as the names of sounds have them
+// win sizes, as they are written in names of sounds
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
@@ -41,7 +41,7 @@ struct UINiceWin_TextData : UIPanelData {
   std::int64_t coin = 0;
 };
 
-// Puts the display of a nice win above the reels, so that the paylines can be seen.
+// Moves the display of a nice win up, so that it doesn't cover the paylines.
 void StandAboveReels(Node& panel, Node& root) {
   constexpr float kSize = 0.8F, kPlateEnds = -75, kRibbonBegins = 250, kMargin = 6, kTopBar = 100;
   const SlotGame* const board = SlotGame::instance.Get();
@@ -182,8 +182,7 @@ class UIBigWin : public AbstractView {
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
-  // Returns the sound that replaces the music when the display closes. Without one, the music plays once, to its own
-  // end.
+  // Returns the sound that replaces the music when the display closes; empty: none.
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
@@ -287,7 +286,7 @@ class UIBigWin : public AbstractView {
     HandOver(IsNice() ? 0 : 0.6F);
   }
 
-  // Passes the win on to the bars, only once: a tap can come at the end of the count.
+  // Adds the win to the amounts in the bars. Only the first call has an effect.
   void HandOver(float rollingTime) {
     if (std::exchange(isHandedOver_, true)) return;
     SendCommand<BottomRollingCommand>(rollingTime);

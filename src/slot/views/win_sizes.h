@@ -9,8 +9,8 @@ const char* NameOf(UIBigWinType size);
 
 // Shows the title and the effects of this win size, in place of the last size.
 void ShowWinSize(Node& screen, UIBigWinType size);
-void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws its pictures in advance
+void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws the pictures of this size in advance
 void ShowJackpotSize(Node& screen, double bets);         // a flash, and more coins for a larger jackpot
-void Swell(Node& sum);                                   // lets a sum that has been counted swell for a moment
+void Swell(Node& sum);                                   // enlarges a sum for a moment
 void MarkSum(Node& screen);                              // flashes, and lets the final sum swell
 void FadeWinSize(Node& screen);  // fades everything but the last coins, which fall to the ground

@@ -12,8 +12,9 @@ using enum BaseReel::RotatingState;
 
 namespace {
 
-constexpr float kSlideBack = 0.36666667F;  // seconds in which an icon that has landed beside its place slides there
-constexpr double kTolerance = 1e-4;        // an icon that is less than this beyond its place counts as in place
+// seconds in which an icon slides into its place, after it has landed beside it
+constexpr float kSlideBack = 0.36666667F;
+constexpr double kTolerance = 1e-4;  // an icon that is less than this beyond its place counts as in place
 
 }  // namespace
 
@@ -176,7 +177,7 @@ void BaseReel::UndoOffset() {
 
 // --- Places ---
 
-// Moves the strip. Icons that leave at one end come in again at the other end, where `icons_` begins.
+// Moves the strip. Icons that leave at one end come in again at the other end.
 void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;

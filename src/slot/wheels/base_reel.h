@@ -32,8 +32,7 @@ class BaseReel : public Component {
   struct ReelCfg {
     int itemCount = 0;  // number of icons that fit into the window
     std::string key;    // key of the icon that lands in the middle
-    // Only for the direction Horizontal: number of cells that roll by before the stop; 0: twice the strip, as in other
-    // directions.
+    // Number of cells that roll by before the stop; 0: twice the strip. Only used for the direction Horizontal.
     int finshRollSumLength = 0;
     Vec2 cellSize;
     float delayBeforeSpin = 0;
@@ -47,8 +46,7 @@ class BaseReel : public Component {
     //  2: up to half a cell beside its place, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    // `addEndPos` is added to the way to the stop. In the direction Horizontal, this is only done if specailHorizontal
-    // is true.
+    // true: `addEndPos` is also used for the direction Horizontal
     bool specailHorizontal = false;
     // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;
@@ -86,7 +84,7 @@ class BaseReel : public Component {
   void UndoOffset();
 
   ReelCfg cfg_;
-  // all icons in the order in which they lie on the strip; the first one has come into the window last
+  // all icons on the strip; the one that came into the window last is the first in this list
   std::vector<ReelIconCfg> icons_;
   std::function<void()> onSpinStoped_;
   RotatingState state_ = RotatingState::Ready;
@@ -98,8 +96,7 @@ class BaseReel : public Component {
   float continueSpeed_ = 0;
 };
 
-// Lets the upper cells of a column fall after others were removed. The cells are the children of `reel`, the lowest
-// first.
+// Lets the cells of a column fall into the gaps below them. The cells are the children of `reel`, the lowest first.
 class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;

@@ -17,8 +17,7 @@ Vec2 At(float degrees, float far) {
   return {kMiddle - far * std::sin(Radians(degrees)), kMiddle - far * std::cos(Radians(degrees))};
 }
 
-// Draws a picture onto another one, turned counter-clockwise. Several threads draw at the same time, so nothing is
-// shared.
+// Draws a picture onto another one, turned counter-clockwise.
 void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) {
   if (picture.Empty()) return;
   const float c = std::cos(Radians(degrees)), s = std::sin(Radians(degrees));
@@ -45,7 +44,7 @@ void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) 
     }
 }
 
-// Draws a sector as a triangle, which the rim cuts off.
+// Draws a sector as a triangle. Only the part inside the wheel is visible.
 void DrawSector(Pen& pen, const WheelSector& sector, float at, bool isDark) {
   constexpr float kFarRadius = 2 * kRadius;
   const float half = sector.degrees / 2;

@@ -10,11 +10,12 @@ struct WheelSector {
   float degrees = 36;
   std::string tone = "blue";         // a colour of the common palette
   std::vector<std::string> figures;  // names of pictures, from the rim inwards
-  std::string words;                 // text that follows the pictures; on a narrow sector, it runs along the sector
+  std::string words;                 // text that follows the pictures
 };
 // The first sector is at the top, and the next ones follow counter-clockwise.
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
-// Returns how far the wheel turns, clockwise, until the pointer above it shows the middle of each sector.
+// Returns for each sector how many degrees the wheel turns, clockwise, until the sector's middle is at the pointer.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
-// Returns how far the wheel turns, clockwise, until the pointer meets each of the pegs between the sectors.
+// Returns for each peg between the sectors how many degrees the wheel turns, clockwise, until the peg is at the
+// pointer.
 std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);

@@ -1,5 +1,5 @@
 #pragma once
-// A large wheel of fortune that comes in front of the reels and turns there. The layout's part is "wheel_room".
+// A large wheel of fortune that turns in front of the reels.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

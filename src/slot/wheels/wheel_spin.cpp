@@ -31,7 +31,7 @@ void SpinWheelSlowly(Node& face) {
       ->SetLoops(-1);
 }
 
-// Returns the course of a turn, from 0 to 1: a short push, and then slower and slower. `seconds`: for the whole turn.
+// Returns an easing function for a turn of this duration: a short push, and then slower and slower.
 static std::function<float(float)> Pushed(float seconds) {
   // With a higher kSlowdown, the wheel would almost stand still before it stops.
   constexpr float kPushTime = 0.4F, kSlowdown = 2.2F;
@@ -76,8 +76,7 @@ static Tween* Turn(Node& face, float to, float seconds, const WheelSpinSettings&
 Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how) {
   StandStill(face);
   const Ref<Node> turned = &face;
-  // Removes the full turns of the last spin, which don't change the picture. Otherwise they would count as part of this
-  // spin.
+  // Removes the full turns of earlier spins. Otherwise they would count as part of this spin.
   face.rotation.z = std::fmod(face.rotation.z, 360.F);
   const float end = -(float(how.turns) * 360 + degrees);
   co_await Turn(face, end - how.overshootAngle, how.seconds, how)->SetEase(Pushed(how.seconds))->Finished();

@@ -18,7 +18,7 @@ struct WheelSpinSettings {
 };
 // turns the wheel clockwise, until its angle is `degrees`
 Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});
-// Turns the wheel back slowly. For callers that have let it turn too far, and do something before it comes back.
+// Turns the wheel slowly back, after it has turned too far.
 Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how = {});
 void SpinWheelSlowly(Node& face);  // turns the wheel until something else turns or stops it
 void StandStill(Node& face);

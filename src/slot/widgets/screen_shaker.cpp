@@ -3,7 +3,7 @@
 #include "engine/random.h"
 
 ScreenShaker& ScreenShaker::On(Node& target, float time, std::function<void()> callback) {
-  // While another shaker moves the object, its current place isn't its real one.
+  // If another shaker is moving the object, takes the original position from that shaker.
   const ScreenShaker* const other = target.Get<ScreenShaker>();
   const Vec3 home = other ? other->home_ : target.LocalPosition();
   auto* const shaker = target.Add<ScreenShaker>();

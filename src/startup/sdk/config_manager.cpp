@@ -55,7 +55,7 @@ void ConfigManager::OnInit() {
   Debuger::LogDebug("[SDK]:[ConfigManager] -> module config load finish");
 }
 
-// Reads the values in this order. A damaged value throws, so the values after it keep their defaults.
+// Throws at the first damaged value. The values after it keep their defaults.
 void ConfigManager::ReadMain(const Json& text) {
   if (text.empty()) return;
   SDKVersion = Util::JsonData(text, "version", "");

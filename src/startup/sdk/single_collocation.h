@@ -1,5 +1,5 @@
 #pragma once
-// Singletons with one object for each game (domian), or for each group of games with the same servers (area).
+// Singletons with one object for each game (domain), or for each group of games with the same servers (area).
 // Instance() returns the object of the current game or group.
 //
 //   class NetWork : public BaseSingleCollocation<NetWork> {
@@ -31,7 +31,7 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  // Registers a class when its first object is made. The objects for other games are copies of this object.
+  // Registers a class when its first object is made. This object's DeepClone makes the objects for other games.
   void CollocationObject(ICollocation& instance);
 
  private:

@@ -95,7 +95,7 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
-  // Wilds are normal symbols here. Features such as sticky wilds need SymbolType::Wild.
+  // Wilds are normal symbols here. Only features such as sticky wilds need SymbolType::Wild.
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));

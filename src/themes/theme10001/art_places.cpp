@@ -144,7 +144,7 @@ void Heap(Pen& pen, Vec2 foot, float width, float height) {
       const int number = int(foot.x + foot.y + at) + int(up) * 50;
       const Vec2 middle{foot.x + at + Chance(number) * 12, foot.y - up + Chance(number + 7) * 6};
       const float turn = Chance(number + 3) * 30 - 15;
-      // A dark rim, which is faster to draw than an outline.
+      // Draws a dark oval as the coin's rim. An outline would be slower to draw.
       pen.Oval(middle, kCoin + Vec2{3, 3}, turn).Fill(Rgb(0x8e4c08));
       pen.Oval(middle, kCoin, turn).Fill({Rgb(0xfff6b8), Rgb(0xf0a012)});
     }

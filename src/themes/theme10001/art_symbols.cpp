@@ -142,7 +142,7 @@ void Host(Bitmap& into, float) {
     pen.Block({x - 20, 320, 40, 54}, 14).Body({Rgb(0x3d55b8), Rgb(0x26357e)}, Rgb(0x151d4a), 4);
     pen.Oval({x, 374}, {29, 13}).Body({Rgb(0x8a4a22), Rgb(0x542a10)}, Rgb(0x2c1406), 4);
   }
-  // Draws the arm behind the body, which holds up a coin.
+  // Draws the raised arm.
   pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(kPigSkin.dark, 42);
   pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(Rgb(0xfff4e8), 34);
   pen.Disc({229, 178}, 19).Body(kPigSkin, 4);

@@ -29,7 +29,7 @@ class UISymbol_10001 : public CoinSymbol {
 class UISymbolAnim_10001 : public CoinSymbolAnim {
   static constexpr int kLastJumpingReel = 3;
 
-  // Also puts a static coin above the reels, so that its worth can be read while paylines are shown.
+  // Also puts a static coin in front of the reels, so that its worth can be read while paylines are shown.
   void OnShowFirstStop() override {
     if (!IsCoin(symbolID)) return;
     if (x <= kLastJumpingReel) ShowSymbolAnim("start", false);

@@ -21,7 +21,7 @@ Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree = fa
 // Shows each piggy's prize, one after the other.
 Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);
 
-// An animated piggy above the reels.
+// An animated piggy in front of the reels.
 class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
  public:
   // Animates the piggy, then shows its coins and free games.
@@ -51,7 +51,7 @@ class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
   void OnDisable() override { ShowStanding(true); }
 
  private:
-  void ShowStanding(bool isShown);  // shows or hides the static jackpot symbols on the reels below
+  void ShowStanding(bool isShown);  // shows or hides the static jackpot symbols on the reels
   Ref<SlotGame> slotGame_;
 };
 

@@ -78,7 +78,7 @@ void UITheme_10001::OnBoardShown(int board) {
   ButtonMask->Place(window.at, window.size);
   liziFall->scale = {0.9F, window.sparks, 1};
   liziFall->anchoredPosition = window.sparksAt;
-  // The figure stands on the upper edge of the reels. Above six rows, there is no room for it.
+  // The figure stands on the upper edge of the reels. With six rows, there is no room for the figure.
   role->SetActive(rows < 6);
   role->anchoredPosition.y = window.at.y + window.size.y / 2;
 }

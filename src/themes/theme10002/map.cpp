@@ -52,7 +52,7 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    // Once the last house's free games are over, new skills count for the next house.
+    // After a house's free games, new skills count for the next house.
     const bool begins = IsHousePassed();
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;
@@ -72,7 +72,7 @@ class UIMap_10002 : public StageMap {
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
-    // The server only sends the skills for the next house. The device saves how many there were at earlier houses.
+    // The server only sends the skills for the next house. So the device saves how many skills each house had.
     if (number == next) SaveMachineData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = LoadMachineData<int>(key);

@@ -86,7 +86,7 @@ class BaseSpins_10002 : public BaseSpins {
     Sound().PlaySound("th10002_respin_trigger");
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
     const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-    shade->Come(board, [](int) { return false; });  // wilds are animated above the shade already
+    shade->Come(board, [](int) { return false; });  // darkens all symbols; the wilds are animated in front of the shade
     co_await WaitTimeAsync(kDanceTime);
     if (shade) shade->Leave();
   }

@@ -132,7 +132,7 @@ class Safes : public PickTiles {
   }
   Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
   void Waits(bool isWaitingForTap) override {
-    for (const int tile : taps) Fade(Tile(tile));  // also the safes opened before re-entry
+    for (const int tile : taps) Fade(Tile(tile));  // fades all opened safes, also those from before re-entry
     waits(isWaitingForTap);
   }
 };
@@ -151,7 +151,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
   int shownGuards_ = 0;
 
   void OnOpen() override {
-    node->SetAsFirstSibling();  // below the transition, which is still on the screen
+    node->SetAsFirstSibling();  // behind the transition, which is still on the screen
     const int place = std::clamp(Data<UIPickPageDialog_10003Data>()->place, 1, kPlaces);
     for (int i = 0; i < kPlaces; ++i) pages[i]->SetActive(i + 1 == place);
     PlayMusic();

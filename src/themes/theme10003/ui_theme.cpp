@@ -35,7 +35,7 @@ void UITheme_10003::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10003::MakeBoards() {
-  constexpr int kStrips = 4;  // reel strips of the base game to choose from
+  constexpr int kStrips = 4;  // number of reel strips from which the base game chooses one
   const BoardSetup setups[] = {{.strips = 1001 + Random::Int(0, kStrips)}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));

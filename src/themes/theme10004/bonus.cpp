@@ -117,7 +117,7 @@ class UIWheel_10004 : public MachineDialog {
     Data<UIWheel_10004Data>()->landed();
     ScreenShaker::On(*root->node, 1).run();
     co_await WaitTimeAsync(kShowTime);
-    GoOn();  // the machine goes on, but the wheel stays open below the dialog of its prize
+    GoOn();  // the machine goes on, but the wheel stays open behind the prize's dialog
   }
 };
 

@@ -99,8 +99,7 @@ class UIMap_10005 : public StageMap {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
     betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // so the plate slides in and out with the map
-    // The map has no BACK button while it shows a move. The plate takes the button's place, so as not to cover a
-    // castle.
+    // While the map shows a move, the plate takes the place of the missing BACK button.
     constexpr float kLowerPlace = 60;
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }

@@ -73,7 +73,7 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
-  // STOP also ends the preview that some results have.
+  // STOP also ends the preview, an effect that announces a very good result.
   bool AllowsQuickStop() const override { return true; }
   void OnStopPressed() override {
     if (HasPreview()) SkipStep();

@@ -31,7 +31,7 @@ void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
   const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
-  // The server resets a finished feature's meter only with the next spin.
+  // The server resets a finished feature's meter only with the next spin. Here, the meter is empty at once.
   const bool isOver = !slot->HasBonusGame;
   const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;
   const int awakeNow = dragons->waterLv >= kDragons && isOver ? 0 : *dragons->waterLv;

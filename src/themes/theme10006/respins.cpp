@@ -179,7 +179,7 @@ void Respins::DragonComes() {
   Delayed(kRoarTime, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
-// Shows the next board, usually with a spin. An additional dragon appears without one.
+// Shows the next board, usually with a spin. An additional dragon appears without a spin.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakeTime = 1;
   if (before.next == State::GetsDragon) {

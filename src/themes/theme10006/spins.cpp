@@ -46,7 +46,7 @@ std::string LateSoundOf(int rule, bool& hasAnticipated) {
 }
 
 class BaseSpins_10006 : public BaseSpins {
-  std::array<int, 2> landed_{};  // reels with scatters, and reels with coins
+  std::array<int, 2> landed_{};  // number of reels with scatters, and number of reels with coins
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
@@ -63,7 +63,7 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
-  // Lets coins fly into the meter. Enough coins for respins stay on the reels instead.
+  // Lets coins fly into the meter, unless there are enough coins for respins.
   Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;

@@ -27,7 +27,7 @@ constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // fish stay in
 
 class Catch : public MachineState {
  public:
-  std::vector<Ref<Node>> shades;  // darkens the reels below the fish; one for each board
+  std::vector<Ref<Node>> shades;  // darkens the reels behind the fish; one for each board
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
@@ -60,7 +60,7 @@ Task<> Catch::Enter(StepContext now) {
   if (now.isReEnter) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
     ShowReels(View().Board(), isFree ? SlotModel().FreeGame->wheel : SlotModel().MainGame->wheel);
-    SlotSound& sound = SlotSound::Instance();  // the bonus has no music of its own
+    SlotSound& sound = SlotSound::Instance();  // continues the music of the spins, as the bonus has none
     isFree ? sound.DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm")
            : sound.DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   }

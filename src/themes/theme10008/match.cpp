@@ -79,7 +79,7 @@ class Match : public MachineState {
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     SlotSound::Instance().StopAllLoopMusic();
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    if (now.isReEnter) co_await NextFrame();  // a frame later, the jackpot bar shows which jackpots the bet opens
+    if (now.isReEnter) co_await NextFrame();  // waits until the jackpot bar shows which jackpots the bet opens
     MatchThree& tiles = Tiles(kinds);
     if (now.isReEnter) {
       Theme().FadeBars(true);
@@ -96,7 +96,7 @@ class Match : public MachineState {
     board->SetActive(false);
     View().ContinueTurn(now.isReEnter);
   }
-  // Shows the dialog above the tiles.
+  // Announces the game, in a dialog in front of the tiles.
   static Task<> Introduce(bool isSuper) {
     Play("pickgame_star");
     Play("Gold treasure bonus");

@@ -50,7 +50,7 @@ std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10010", id, typeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Landed symbols aren't animated above the reels, as some of them are in closed rows.
+  // Landed symbols aren't animated in front of the reels, as some of them are in closed rows.
   for (const int board : {FreeBoard, HighBoard}) boards[std::size_t(board)]->bShowFirstStop = false;
   return boards;
 }

@@ -39,7 +39,7 @@ struct WheelPrize {
   std::vector<std::int64_t> coins;  // amounts on the first strip
   std::int64_t won = 0;
   int jackpot = 0;
-  std::function<Task<>()> tells;  // shows the jackpot's dialog above the strips
+  std::function<Task<>()> tells;  // shows the jackpot's dialog in front of the strips
 };
 Task<> TurnWheel(WheelPrize prize);
 

@@ -18,7 +18,7 @@ class Magic : public AbstractMonoController {
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
   void Clear();  // removes everything, before the next spin
-  // Removes the pictures above the reels, once the reels themselves show the added symbols.
+  // Removes the pictures in front of the reels, once the reels themselves show the added symbols.
   void Rest();
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above

@@ -16,7 +16,7 @@ class UITheme_10015 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::array<Ref<CellBoard>, kBoards> small;
 
-  std::vector<int> Open() const;                  // boards of the last reply's hold-and-spin
+  std::vector<int> Open() const;                  // the small boards that play the last reply's respins
   Frames::Shots ShotsAt(std::int64_t bet) const;  // number of cannon shots that have hit each frame, at this bet
   void SpinSmallBoards();  // spins the small boards together with the reels; they land after the reply
   void LandSmallBoards(bool isAtOnce);

@@ -189,7 +189,7 @@ void UISocialWheel_10017::ShowWinners(const Slot2::TSpinSocial1& spin) {
     if (!Wins(spin, row)) continue;
     Node* const player = seats_.at(std::size_t(spin.headIndx.at(std::size_t(row))))->Copy(winners.Get());
     player->SetPosition(board_->Reels.front()->GetCellPos(row));
-    Image* const plate = AddImage(player, "Plate", player->Size());  // hides the players below
+    Image* const plate = AddImage(player, "Plate", player->Size());  // hides the players on the reel
     plate->color = {0.1F, 0.14F, 0.32F, 1};
     plate->node->SetAsFirstSibling();
     PunchScale(*player, {0.2F, 0.2F, 0}, kShowTime, 1);

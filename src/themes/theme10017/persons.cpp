@@ -116,7 +116,7 @@ Task<> Persons::Play(PersonsGame game) {
   co_await WaitTimeAsync(kWayBack.exitTime - kDoorOpenTime);
 }
 
-// Shows the multiplier in large figures above the reels.
+// Shows the multiplier in large digits in front of the reels.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmallScale = 0.2F, kGrowTime = 0.4F, kRuleDelay = 0.47F, kShowTime = 2;
   constexpr int kFont = 220;
