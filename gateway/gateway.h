@@ -11,13 +11,12 @@
 
 #include "gateway/strip_unused.h"
 
-// The command of a message and, if the message comes in one of the two envelopes, the inner command (320: lobby, 302:
-// tables).
+// The command of a message. Messages of the lobby (command 320) and of tables (302) also have an inner command.
 struct MessageId {
   std::int32_t command = 0, inner = 0;
   auto operator<=>(const MessageId&) const = default;
 };
-std::string TextOf(MessageId id);  // "302/3001"
+std::string TextOf(MessageId id);  // returns a text such as "302/3001"
 
 // A client's message, taken out of its envelope.
 struct GatewayMessage {

@@ -77,7 +77,7 @@ class Inbox : public FeaturePart {
     mailbox_.Send(player, "News", "A new machine has opened. Have you seen it?", {}, expireTime);
   }
 
-  // Calls `change` for these mails, and returns the IDs of those for which it returned true.
+  // Calls `change` for each of the mails `ids`. Returns the IDs of the mails for which `change` returned true.
   std::vector<std::int32_t> Change(const Player& player, const std::vector<std::int32_t>& ids,
                                    const std::function<bool(Mail&)>& change) {
     std::vector<std::int32_t> changed;

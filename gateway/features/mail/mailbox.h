@@ -18,7 +18,7 @@ class Mailbox {
   // Sends a mail, and notifies the player if online. `expireTime`: in Unix seconds; 0: after the usual time
   void Send(const Player& player, const std::string& title, const std::string& words,
             const PlatEvent::RewardInfo& gift = {}, std::int32_t expireTime = 0) const;
-  // Sends the unclaimed rewards of an event that has ended, if there are any. Use this instead of paying them at once.
+  // Sends a mail with the unclaimed rewards of an event that has ended, if there are any.
   void SendLeft(const Player& player, const std::string& of, const PlatEvent::RewardInfo& left) const;
 
   // The mails that haven't expired. New players get a first one with a gift.

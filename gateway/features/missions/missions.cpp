@@ -40,13 +40,13 @@ constexpr const char* kDayNote = "missions day";
 constexpr std::int32_t kUnlockLevel = 6, kFeatureID = 4;
 constexpr std::int64_t kFirstMonday = 4;  // days since January 1, 1970 until the first Monday
 
-enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };  // the messages about progress use these numbers for the pages
+enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };  // lists of missions, with their numbers in the game's messages
 // kinds of rewards that the game can request
 enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };
 
 struct Task {
   Event event;
-  // Number to reach. Coins are for a player with the lowest bet.
+  // How often the event must happen. For missions that count coins: the number of coins at the lowest bet.
   std::int64_t target;
 };
 // A kind of daily mission, with targets for a small mission, the great one, and the legendary one.
@@ -242,7 +242,7 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       const auto kinds = KindsOf(player, day);
-      // The legendary mission can be finished with spins alone, so the challenge is left out.
+      // Leaves out missions of the challenge, because spins alone can't finish them.
       const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
         return each.event != kChallengeItems && std::ranges::none_of(all->dMission->missionList, [&](const auto& m) {
                  return m->eventID == each.event;

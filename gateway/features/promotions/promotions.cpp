@@ -40,7 +40,7 @@ struct Sale {
 };
 constexpr Sale kSales[] = {{CLevel::HalloweenPromoteShop, 2}, {CLevel::ThreeSell, 1.5}, {CLevel::DoubelSell, 2}};
 struct Band {
-  // The sale MultSell multiplies the coins of packs by `times`, for prices in this range of dollars.
+  // In the sale MultSell, packs that cost more than `above` and at most `upTo` dollars bring `times` as many coins.
   std::int32_t above, upTo;
   double times;
 };

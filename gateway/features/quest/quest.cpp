@@ -159,7 +159,7 @@ class Journey : public FeaturePart {
   // --- The pass, and packs with tickets ---
 
   void UnlockForTickets(GatewayClient& client, Player& player, const Req_UnlockGoldPass& request) {
-    // true: the player owns the track, but the game has missed the reply that said so
+    // true if the game repeats the request, because it has missed the reply
     const bool isOwned = pass_.Has(player, Pass::kGold);
     if (request.passType != kPassType || (!isOwned && host_.goods.Count(player, kPassTicket) < kForFree)) return;
     if (!isOwned) {

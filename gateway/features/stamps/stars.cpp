@@ -1,5 +1,5 @@
-// Two activities in which the player collects stars for three rewards. Spins and the journey bring stars, or new stamps
-// do.
+// Two activities in which the player collects stars for three rewards. In one activity, spins and the journey bring
+// stars. In the other one, new stamps do.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"

@@ -55,7 +55,7 @@ class PiggyMachine : public SlotMachine {
 namespace {
 
 constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet that fills the meter
-// kSmallBoard: number of the reels with 3 rows. Each higher number has one more row.
+// kSmallBoard: number of the reel set with 3 rows. Each following reel set has one more row.
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;
 
 // The key symbol on the first reel wins the jackpot whose symbol is on the last reel.

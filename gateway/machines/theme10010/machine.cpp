@@ -224,7 +224,7 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // 0: the free games pay this win
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // `bonusWin` is 0, because the free games pay this win
   int jackpot = -1;
   for (int i = 0; i < int(std::size(kOneIn)); ++i)
     if (plan.bet >= jackpots[std::size_t(i)].unlockBet && rng() % kOneIn[i] == 0) jackpot = i;
