@@ -103,12 +103,12 @@ class Gateway {
   std::size_t zipFrom = 4096;
   // The gateway's time, in Unix milliseconds.
   std::function<std::int64_t()> nowMillis;
-  // Values that replace `$name` in conversations (conversation.h), computed for each client.
+  // Values that replace `$name` in scripted replies (conversation.h), computed for each client.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
-  // Texts that replace `$name` in conversations, the same for all clients. Each text contains one or several fields of
-  // a message.
+  // Texts that replace `$name` in scripted replies, the same for all clients. Each text contains one or several fields
+  // of a message.
   std::map<std::string, std::string, std::less<>> texts;
-  // Encoded fields that parts add to the messages of conversations.
+  // Encoded fields that parts add to scripted replies.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.

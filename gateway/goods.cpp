@@ -114,8 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Adds a timed prop. Coupons and magic stamps are separate entries. Any other prop that the player already has lasts
-// longer.
+// Adds a prop that expires. If the player already has the same prop, that one lasts longer instead, except for coupons
+// and magic stamps.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);

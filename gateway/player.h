@@ -43,8 +43,7 @@ struct Player {
   std::int64_t giftBet = 30'000;
   // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`. For large pages such as the daily
-  // calendar.
+  // Like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;

@@ -206,7 +206,7 @@ Players::Players(Gateway& gateway, const std::string& file)
 // Starts the gateway's time. It never goes back, even if the device's clock does. Otherwise a daily gift could be
 // collected twice.
 void Players::StartClock() {
-  // `kLatest`: shortly before 31-bit seconds end, in 2038
+  // `kLatest`: December 1, 2037, because messages can't contain times after January 2038
   constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;
   std::int64_t shown = 0, ahead = 0;
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;

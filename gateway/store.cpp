@@ -49,7 +49,7 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
     }
   if (goods.type == kStamps)
     if (const auto pack = msg::Parse<StampPackage>(*goods.param)) {
-      // A reward has one package of stamps, so that further packages are merged into it.
+      // A reward can have only one package of stamps, so further packages are added to it.
       const bool isFirst = !reward.stamp;
       pack->num = pack->num * times + (isFirst ? 0 : *reward.stamp->num);
       pack->type = std::max(*pack->type, isFirst ? 0 : *reward.stamp->type);
@@ -230,8 +230,8 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes the result of a purchase once the player has seen it. The sign for this is a request without a user ID for
-// the player's statistics.
+// Removes the result of a purchase once the player has seen it. The game then requests the player's statistics, without
+// a user ID.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
   constexpr double kSendAfter = 4;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <sstream>
 
-// Limits in bets, for a player who has won more than lost. The player wins less from kUsual on, and least from kFar on.
+// A player who is this number of bets ahead wins less (kUsual), or least (kFar).
 constexpr double kUsual = 400, kFar = 700;
 // During the first kOwn spins with a new bet, the losses at the previous bet still count.
 constexpr int kOwn = 200;
@@ -30,7 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Converts `lost`, a number of bets, to a new bet. Only a very large lead shrinks, when the player raises the bet.
+// Returns `lost` for a new bet. It stays the same, unless the player is more than kFar bets ahead: then a higher bet
+// shrinks this lead.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;

@@ -237,7 +237,7 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    // The new spin may win up to `more` bets above the win that is due.
+    // The new spin may win at most this number of bets more than the win that is due.
     const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))

@@ -104,7 +104,7 @@ class Inbox : public FeaturePart {
     }
     client.Send(Lobby(PlatEvent::GET_MAIL_GOODS_CFG), answer);
   }
-  // Gives the player what is in the packages of mails. The game requests this before it collects the mails themselves.
+  // Gives the player the contents of the packages in these mails.
   void OpenPackages(GatewayClient& client, Player& player, const PlatEvent::Req_GivingMailRewardInfo& request) {
     PlatEvent::Rsp_GivingMailRewardInfo answer;
     answer.mailIDs = request.mailIDs;

@@ -78,7 +78,7 @@ RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {
   for (const auto& package : mail.packages) {
     if (package->type != kGift || package->num < 1) continue;
     if (const auto gift = GiftOf(mail.mailID).Known(player)) return std::move(*gift);
-    // Mails from older versions only have the number of their stamps.
+    // Mails from older versions don't list their gift, but only a number of stamps.
     return {.stamp = PlatEvent::StampPackage{.type = 0, .star = 3, .num = std::int32_t(*package->num)}};
   }
   return {};

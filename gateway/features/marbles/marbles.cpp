@@ -28,7 +28,8 @@ enum Refusal : std::int32_t {
   kTooFewSilver = 50,
 };
 
-// For each multiplier: how often the wheel stops there, in percent, and the lowest and highest number of open holes.
+// A multiplier on the wheel. `frequency`: how often the wheel stops there, in percent. `minHoles`, `maxHoles`: how many
+// holes are then open.
 struct Draw {
   double frequency;
   std::int32_t minHoles, maxHoles;

@@ -1,4 +1,4 @@
-// The growth fund: certain levels of the player bring coins. Players who have bought the fund get more coins.
+// The growth fund: players get coins when they reach certain levels. Players who have bought the fund get more coins.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -34,7 +34,7 @@ Pass::Goods GoodsOf(std::int32_t place, std::int32_t track) {
 std::int32_t PlaceAt(std::int64_t level) {
   return std::int32_t(std::ranges::upper_bound(kReached, level) - std::begin(kReached)) - 1;
 }
-// The fund's points are the player's level, so the saved points of the pass are replaced.
+// The fund is a pass (pass.h) that counts the player's level instead of points.
 Pass::Place Place(const FeatureHost& host) {
   Pass::Place place = Pass::InNote(host, kNote);
   place.load = [load = place.load](const Player& player) {

@@ -62,7 +62,7 @@ constexpr Kind kKinds[] = {
 };
 constexpr std::int32_t kSmallMissions = 3;
 
-// On the first day of an event, the day's first mission also counts for this event.
+// On the first day of an event, the first daily mission is one that also helps the player in the event.
 struct EventMission {
   CLevel event;
   Event mission;

@@ -22,7 +22,7 @@ constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 gets for $0.99
-constexpr std::int32_t kRecommended = 340;  // ID of the pack whose buyer also gets an earlier win once more
+constexpr std::int32_t kRecommended = 340;  // ID of the pack that also pays an earlier win a second time
 constexpr std::int32_t kGold = 2;
 // The store's scene that sells capsules. Buying a capsule wins no jackpot.
 constexpr std::int32_t kCapsules = 20;

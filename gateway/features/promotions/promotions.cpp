@@ -107,9 +107,9 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Adds a banner to the lobby for each running activity, except:
-    //   - kInMachines: activities that players only see in machines
-    //   - kOfTheGame: activities that already have a banner, unless they are the event of the day
+    // Adds a banner to the lobby for each running activity, with two exceptions:
+    //   - kInMachines: these activities never get a banner, because players only see them in machines
+    //   - kOfTheGame: these activities get a banner only as the event of the day
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirstActivity = 3000;
       Rsp_GetAdvertisement banners;

@@ -93,7 +93,7 @@ class Album : public FeaturePart {
     return worth_.Gift(player, kPageCoins * (page + 1), kSpinsOfPage);
   }
 
-  // Resets the album when the journey's season ends. Stamps in incomplete groups are paid by mail.
+  // Resets the album when the journey's season ends. For stamps in incomplete groups, the player gets coins by mail.
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;

@@ -258,6 +258,6 @@ namespace Stamps {
 void Add(const FeatureHost& host) {
   host.gateway.Add<StampOffice>(host);
   AddStarHouse(host);
-  AddStars(host);  // last, as it wraps the function that opens packs, to count the stars of their stamps
+  AddStars(host);  // last, because it wraps StampOffice's function that opens packs
 }
 }  // namespace Stamps

@@ -132,7 +132,7 @@ class TeamMatch : public ActivityPart {
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    // The points depend on the distance to the player's highest bet. So players have the same chances at any level.
+    // Bets near the player's highest bet bring more points. So players have the same chances at any level.
     constexpr std::int64_t kMaxPoints = 7;
     const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
     const std::int64_t points = std::max<std::int64_t>(std::min(kMaxPoints, std::ssize(bets)) - below, 1);

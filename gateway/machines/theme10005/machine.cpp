@@ -167,7 +167,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
     constexpr std::int64_t kWeight = 10;
     map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
-    // Rounding would keep the average below a constant bet, and lock jackpots that need this bet.
+    // Corrects a rounding error: otherwise, the average never reaches the bet of a player who always bets the same.
     if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;

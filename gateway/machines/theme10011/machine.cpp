@@ -67,7 +67,7 @@ class ThunderMachine : public SlotMachine {
     for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
     return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
   }
-  // Refuses results that win although the reels still move, or respins follow.
+  // Refuses results with a win on paylines if reels still move after landing, or if respins begin.
   bool Fits(const Result& result, const Plan& plan) const override {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });

@@ -215,7 +215,7 @@ void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (OwnMessage<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
-// Draws any jackpot. If the bet is too low for it, round.cpp draws the whole spin again.
+// Draws any jackpot. If the bet is too low for this jackpot, machine_session.cpp draws the whole spin again.
 std::int32_t AnyJackpot(Rng& rng) { return rng.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
 
 void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {

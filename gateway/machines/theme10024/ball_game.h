@@ -23,7 +23,8 @@ class BallGame : public SeatGameRules {
     for (const std::int32_t place : order) {
       Slot2::TBallResult ball{
           .player = place, .result = rng.Draw(kSlotWeights), .multiL = rng.Draw(kHitWeights), .multiR = 0};
-      if (ball.multiL < 2) ball.multiR = rng.Draw(kHitWeights);  // no ball hits both mirrors repeatedly
+      // a ball that hits the left mirror several times never hits the right one
+      if (ball.multiL < 2) ball.multiR = rng.Draw(kHitWeights);
       times[std::size_t(place)] = kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR);
       result.users[std::size_t(place)]->win = result.users[std::size_t(place)]->credit * times[std::size_t(place)];
       play.play.push_back(std::move(ball));

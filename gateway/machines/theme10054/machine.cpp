@@ -73,7 +73,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    // number of canoes that always win free games
+    // this number of canoes, the scatter symbols, always wins free games
     constexpr int kCanoesNeeded = 3;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {

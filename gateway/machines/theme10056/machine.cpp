@@ -25,7 +25,7 @@ namespace {
 constexpr std::int32_t kFullLevel = 4;  // level at which the drum above the reels opens
 // What rosettes, the scatter symbols, pay, in bets. The index is the number of reels with a rosette, from the left.
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
-// Number of reels with rosettes that win free games, and that add spins to them.
+// kReelsForChoice: number of reels with rosettes that win free games. kReelsForSpins: the same for more free spins.
 constexpr int kReelsForChoice = 3, kReelsForSpins = 2;
 constexpr std::int32_t kAddedSpins = 2;
 constexpr std::int32_t kGrand = 3, kSuper = 4;
