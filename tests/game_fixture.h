@@ -61,8 +61,8 @@ struct GameFixture : World {
   static void SetGuest(const std::string& userID);  // chooses the player for all later logins
   // Allows only the offers with these numbers to open. Call this before the login.
   static void AllowOffers(const std::vector<int>& gifts);
-  // Logs in. `events` happen at the login; gateway/README.md lists them: "age 8\nmidnight 40\n". The player has already
-  // collected today's reward of the calendar.
+  // Logs in as a player who has already collected today's reward.
+  // `events`: what happens at the login, such as "age 8\nmidnight 40\n"; gateway/README.md lists all events
   void LogIn(const std::string& events = "");
   // Logs in and enters the first machine. The next spins there win nothing.
   void EnterAMachine(const std::string& events);

@@ -24,7 +24,7 @@ struct Plain : Template {
   Node* Instantiate(Node* parent) const override { return Node::Create(name, parent); }
 };
 
-// The game without any content files, so that code makes all assets.
+// Runs the engine without content files, so that code has to make all assets.
 struct Adapters : testing::Test {
   const std::string folder = testing::TempDir() + "adapters_" + std::to_string(::getpid());
   Engine engine;

@@ -54,7 +54,7 @@ TEST_F(AnotherPlayer, HasOwnBetsPricesAndGuides) {
   ForceLosingSpins();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
-  TriggerEvents("lounge 36\n");  // the lounge would greet the player after the next spin
+  TriggerEvents("lounge 36\n");  // gives the player a lounge card, which would be announced after the next spin
   game.Wait(3);
   LogOut();
 

@@ -50,7 +50,7 @@ namespace {
 
 constexpr std::int64_t kPlayer = 7;
 
-constexpr const char* kSilence = "no answer";  // stands for no reply at all; some replies are empty
+constexpr const char* kSilence = "no answer";  // means that the server has sent no reply; an empty text is a reply
 
 struct Heard {
   std::map<std::int32_t, std::string> answers;
@@ -261,7 +261,7 @@ TEST(AskedAgain, ACompletedBookIsAnnouncedUntilTheNoticeArrives) {
   EXPECT_EQ(player.heard.answers[NOTIFY_ALBUM_COLLECT], told);
 }
 
-// Each request that the game repeats has a case above.
+// Each request that the game repeats must be in the list of Cases().
 TEST_F(GameFixture, RepeatsOnlyRequestsThatTheGatewayRecognises) {
   game.Until("BtnLogin");
   std::set<int> known;

@@ -47,7 +47,7 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
   }
 }
 
-// In machine 1024, each cell is a reel of its own. The open column of tools must be above all reels.
+// In machine 1024, each cell is a reel of its own. The open column of buttons must not cover any reel.
 TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   Player::newcomer.level = 60;
   LogIn();

@@ -38,7 +38,7 @@ TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
 // downloaded.
 TEST_F(GameFixture, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   OfferMachine("10070");
-  BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // there is no server
+  BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // no server listens at this address
   Player::newcomer.level = 30;
   LogIn("hunt games 2 8\n");
   game.Until("UINetTip", 60);

@@ -311,7 +311,6 @@ bool MayReelsBeSilent() {
          Model<ISlotGameModel>()->AwardPreview();
 }
 
-// Runs all checks of a frame.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();

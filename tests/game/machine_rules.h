@@ -34,7 +34,7 @@ class MachineRules {
     int open = 0, closed = 0, pale = 0;
     bool isMatch = false, showsAll = false;
   };
-  std::map<const Component*, Tiles> tiles_;  // tiles to pick from
+  std::map<const Component*, Tiles> tiles_;  // the small games in which the player opens tiles
   struct Places {
     int left = -1;
     double since = 0;  // game time at which the number of free seats (`left`) has changed

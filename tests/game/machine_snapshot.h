@@ -25,8 +25,8 @@ class MachineSnapshot {
   bool IsStill() const;  // true: nothing has changed in the last looks
   using Picture = std::vector<std::string>;
   Picture Last() const;  // what the last look saw, sorted
-  // Compares this snapshot with an earlier one. Returns a line for each new part (+) or missing part (-): +
-  // Panel/Counter "3"
+  // Compares this snapshot with an earlier one. Returns a line for each new part (+) or missing part (-), such as:
+  //   + Panel/Counter "3"
   std::string Against(const MachineSnapshot& before) const;
   std::string SumsLostSince(const MachineSnapshot& before) const;   // sums of coins that are lower now
   std::string MusicLostSince(const MachineSnapshot& before) const;  // a feature's own music that no longer plays

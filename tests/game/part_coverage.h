@@ -1,5 +1,5 @@
 #pragma once
-// Checks that a player sees each kind of picture and text on a machine's main screen in one of its turns.
+// Checks that each kind of picture and text on a machine's main screen becomes visible at some time.
 
 #include <set>
 #include <string>

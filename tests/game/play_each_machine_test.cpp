@@ -187,8 +187,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
       for (const std::string& name : music[feature])
         EXPECT_FALSE(music[E_FEATURE_GAME::FeatureMainGame].contains(name)) << name << " in feature " << int(feature);
   }
-  // Presses what the machine's panels offer, after a random delay, and what the board offers once everything stands
-  // still.
+  // Presses buttons on the machine's panels after a random delay. Presses the board only when nothing moves.
   void Watch() override {
     constexpr double kPatience = 10;
     if (staysToTheEnd)

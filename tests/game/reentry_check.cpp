@@ -5,7 +5,7 @@
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
 static constexpr const char* kTaps = "Picks";
 static constexpr int kFrames = 3;
-// Numbers of pictures of the screen that are kept: from before the next step of the bonus, and from its beginning.
+// How many recorded screens are kept from before the bonus's next step, and from the step's first frames.
 static constexpr std::size_t kLooksBefore = 50, kLooksAfter = 10;
 
 ReentryCheck::Places ReentryCheck::Kept() {

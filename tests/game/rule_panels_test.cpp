@@ -1,4 +1,4 @@
-// Panels without a layout file get a layout by rule. The test checks that such layouts can be shown to a player.
+// Checks the automatic layout of panels that have no layout file.
 
 #include <gtest/gtest.h>
 

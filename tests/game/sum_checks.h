@@ -18,7 +18,7 @@ class SumChecks {
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
   static std::int64_t OnTheReels();
-  // True if the screen has shown coins worth `amount`, by which a sum has just grown. `sum`: the sum with this amount.
+  // A sum of coins has just grown by `amount`, to `sum`. Returns true if the screen has shown coins worth `amount`.
   bool IsShown(std::int64_t amount, std::int64_t sum) const;
   void Compare() const;
   void ReadJackpots();

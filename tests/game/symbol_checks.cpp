@@ -32,8 +32,8 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns the symbols at a cell. A large picture has two more digits for its size: 512 is a large symbol 5. Returns
-// both then.
+// Returns the symbols at a cell. The number of a large picture ends with its size: 512 is a large symbol 5. For such a
+// picture, returns both 512 and 5.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);

@@ -1,4 +1,4 @@
-// Table-wide games: the fishing contest, and what other machines have of their own.
+// Table-wide games, which all players at a machine play together, such as the fishing contest.
 
 #include "api/account.h"
 #include "api/bets.h"

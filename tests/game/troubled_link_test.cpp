@@ -205,7 +205,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
     EXPECT_EQ(game.Sees("BuyBtn_diamond"), hasOther);
-    // closes what opens after the purchase: the award, a key and its show, thanks, and a new VIP tier
+    // closes the pages that open after the purchase, such as the award and the news of a VIP tier
     for (int news = 0; news < 8; ++news) {
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);
@@ -273,7 +273,7 @@ TEST_F(ClosedGateway, IsTriedEveryFourSecondsUntilThePlayerIsTold) {
   EXPECT_EQ(Reported("网络重连失败"), 1U);
 }
 
-// The login leads a new player into a first machine, but the gateway's reply is lost.
+// After the login, a new player is led into a first machine. Here, the gateway's reply is lost.
 struct NoTable : GameFixture {
   struct Link : FaultySocket {
     using FaultySocket::FaultySocket;

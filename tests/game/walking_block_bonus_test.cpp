@@ -62,8 +62,7 @@ struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
     return Describe({.at = first, .size = {last.x - first.x + 1, last.y - first.y + 1}}, gems,
                     game.Text("TextFreeGame"));
   }
-  // Returns the block's place and size, its gems and the spins after each of the server's boards, in the words of
-  // Describe.
+  // Returns a text like that of Describe for each board that the server has sent.
   template <class Bonus>
   static std::vector<std::string> Told(BlockSymbol (*read)(int)) {
     const auto own = OwnMessage<Bonus>(Model<ISlotGameModel>()->BonusGame);

@@ -59,7 +59,8 @@ constexpr Notice kFromTables[] = {{Slot2::CMD_NOTIFY_ERROR_MSG, &Slot2::Rsp_Noti
                                   {Slot2::CMD_NOTIFY_CB_FINISH, &Slot2::Rsp_NotifyCbEnd::kType, true},
                                   {Slot2::CMD_REFRESH_CB_DATA, &Slot2::Rsp_RefreshCBData::kType, true}};
 
-// Returns the type that a handler expects: if it can't read a message, it names the type.
+// Returns the message type that a handler expects. Passes a damaged message, because the handler's error names the
+// type.
 const msg::MessageType* TypeFor(const PlatHandler& handler) {
   try {
     handler.handle("\xff");

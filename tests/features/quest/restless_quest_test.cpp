@@ -1,4 +1,4 @@
-// Presses buttons of the islands at random. The player must always get back to the lobby, with the right balance.
+// Presses buttons on the quest's pages at random. The player must always get back to the lobby, with the right balance.
 
 #include "api/quest.h"
 #include "gateway/player.h"

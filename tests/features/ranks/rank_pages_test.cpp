@@ -134,7 +134,7 @@ TEST_F(RankPages, TheToolBesideTheReelsShowsThePlayersNeighbours) {
   ExpectOpened("UIRank");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
   game.Until("UIRankThemeGuide/Button");
-  game.Wait(10);  // the guide's step doesn't end without a press
+  game.Wait(10);  // the guide must stay open until its button is pressed
   Tap("UIRankThemeGuide/Button");
   game.Until("UIRank");
 }

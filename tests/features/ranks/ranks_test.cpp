@@ -186,7 +186,7 @@ TEST_F(League, ASeasonsEndCountsAsSeenOnceItsPrizeIsCollected) {
 TEST_F(League, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);
-  game.Wait(70);  // the result has arrived, and the server doesn't send it again
+  game.Wait(70);  // in seconds; by then, the game has received the result, which the server sends only once
   LogOut();
   game.Gone("UIRankJS");
   game.Tap("BtnLater");

@@ -24,7 +24,7 @@ struct OnTheWay : Buyer {
   }
 };
 
-// Bingo spins are announced by a message of their own, which may arrive before or after the machine has loaded.
+// The server reports bought bingo spins in a separate message, which may arrive before or after the machine has loaded.
 TEST_F(OnTheWay, BingoSpinsAreShown) {
   LogIn("vip 4 8000\n");
   Pay(2701);

@@ -62,8 +62,7 @@ TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  // A purchase brings the first key of the treasure week, which is shown on a page, unless another player has logged
-  // in.
+  // The purchase brings the player's first treasure key. A page must show this key, but not to another player.
   if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 

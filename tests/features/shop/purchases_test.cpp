@@ -75,7 +75,7 @@ struct Purchases : Buyer {
 TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   Player::newcomer.level = 60;
   LogIn("vip 4 8000\nactivity 1\ngift special\n");
-  // Buys one product of each place of sale, except for those that have no offer today.
+  // Buys one product on each page that sells something. Skips the pages that have no offer today.
   constexpr ItemSceneID kWithoutOffer[] = {ItemSceneID::FGift,         ItemSceneID::InfiShop,
                                            ItemSceneID::TreasureGift,  ItemSceneID::Gacha,
                                            ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
@@ -184,7 +184,8 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// Another phone has shown the purchase of a pass. The order on this phone must not block the next season's pass.
+// Another phone has already shown that the pass was bought. The order saved on this phone must not block the next
+// season's pass.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
@@ -198,7 +199,7 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   Database(Folders::Persistent() + "/players.db").Run("DELETE FROM notes WHERE name = ?", {"purchases"});
   game.Tap("BtnLater");
   game.Until("BtnBuy");
-  game.Wait(61);  // seconds; before, the game still expects the server's report of the purchase, and sells nothing
+  game.Wait(61);  // in seconds; until then, the game waits for the server's report of the purchase, and sells nothing
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + kSeason);
   TriggerEvents("signed 2 1 0\n");
@@ -234,7 +235,7 @@ TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
   }
 }
 
-// The built-in gateway always sends the reward. Another server may send only the goods.
+// The server's notice of a purchase may only list the bought goods, and leave the field for the reward empty.
 TEST_F(Purchases, WithoutARewardInTheirNoticeAreShownByTheirGoods) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
@@ -546,7 +547,7 @@ TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   game.Until("UIAward", 30);
 }
 
-// Something else closes all pages, including the capsule machine. The end of a challenge does this, for example.
+// The capsule machine may be closed by something else. For example, the end of a challenge closes all pages.
 TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   DrawCapsules();
   game.Wait(2);
@@ -695,7 +696,7 @@ TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// The server's database still has two equal packs from an older version, which saved no receipts.
+// An older version of the server has saved two equal packs, without receipts.
 TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   LogIn("vip 4 8000\n");
   LogOut();
@@ -747,7 +748,7 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
     NativeLayer::Answer(order.receiver, "pay", 1, order.text);
   });
   const auto shop = System<IShopSystem>();
-  constexpr int kCapsules = 2001;  // orders of these capsules stay pending until the next login
+  constexpr int kCapsules = 2001;  // capsules, whose order stays pending until the next login
   for (const int item : {kCapsules, 339}) {
     Press(shop->GetShopInfo(item));
     game.Wait(65);
@@ -762,8 +763,7 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// A feature can show the purchases made at its own place of sale (ItemSceneID). This test uses a place that no feature
-// has.
+// A feature can show the purchases of its own shop page by itself. This test uses a page number that no feature has.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

@@ -23,7 +23,7 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
                              data.pickLabel = int(kPages[page++ % 3]);
                              LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
                            },
-                       // The server refuses this request: the player may try to join a club that needs a higher level.
+                       // The random presses may ask to join a club that needs a higher level. The server refuses this.
                        .harmless = {R"("cmd": 20061, "code": 40)"}});
 }
 

@@ -51,7 +51,7 @@ struct Store : Buyer {
     return told;
   }
 };
-// Coins of the first pack in the list, which costs $99.99; VIP tiers add to them.
+// Coins of the pack for $99.99, which is the first one in the list. VIP players get more.
 constexpr std::int64_t kDearest = 300'000'000;
 
 TEST_F(Store, APackBringsWhatItsCardSays) {
@@ -693,7 +693,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   game.Tap("UIGashaponCheck/btn_close");
   game.Until("UIAward");
-  // On a slow connection, the reply to the cancellation may arrive a second time, while the question is closing.
+  // On a slow connection, the server's reply to the cancellation may arrive twice.
   GameApp::Interface().SendEvent(RspGachaCancleEvent{});
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);

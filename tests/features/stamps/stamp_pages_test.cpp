@@ -440,7 +440,7 @@ TEST_F(StampPages, AMissingStampOffersFittingMagicStamps) {
             "NoMaskEffect: there, NEW\n");
 }
 
-// A shiny stamp brings three spins of the shiny slot, and the fifth one three more.
+// Each new shiny stamp brings three spins of the shiny slot. The fifth one brings six.
 TEST_F(StampPages, AShinyStampAddsSpinsToTheShinySlot) {
   Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
   Tap("BtnStarHouse");

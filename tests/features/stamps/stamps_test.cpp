@@ -115,8 +115,8 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
-// A spin fills a book of stamps, and the player leaves. The book is paid in the lobby. The next player must not see
-// this.
+// A spin fills a book of stamps, and the player leaves. The book's prize is paid in the lobby, and the next player must
+// not see the prize.
 TEST_F(Stamps, ABookFilledByAnAbandonedSpinPaysInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
@@ -235,7 +235,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
 TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 4;
-  // The season three seasons ago. The numbers 1 to 4 repeat each year, so it has the same number as the next season.
+  // Seasons are numbered 1 to 4 in each year. So the season three seasons ago has the same number as the next season.
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
@@ -387,7 +387,7 @@ TEST_F(Stamps, AMagicStampFillsTheAlbumWhichThenRestarts) {
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
 }
 
-// This new player already owns stamps. First a guide explains the book, then another one the next pack of stamps.
+// This new player already owns stamps. One guide explains the book, and another guide the next pack of stamps.
 TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
   Player::newcomer.pbStatus |= 1;  // switches the guides for new players on
   LogIn("double stamps 0\nstamps 30 31\n");

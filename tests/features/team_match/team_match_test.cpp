@@ -111,7 +111,7 @@ TEST_F(TeamMatch, ItsListShowsTheSharesOfThePool) {
   }
 }
 
-// No match starts that can't be settled on the same day.
+// A match only starts if it can still be finished on the same day.
 TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   constexpr std::int64_t kWednesday = 20'810, kMinute = 60'000;
   Calendar::hasHolidays = true;
@@ -130,7 +130,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
 }
 
-// While the pyramid runs, its label may be shown in the place of the match's label.
+// The pyramid is another event. Its label may be shown in the place of the match's label.
 TEST_F(TeamMatch, ItsEndIsShownBesideAPyramid) {
   Enter("activity 15\n", 30);
   SpinOnce(game);

@@ -30,8 +30,7 @@ INSTANTIATE_TEST_SUITE_P(, TreasureKeyPurchases, testing::ValuesIn(PurchaseFixtu
                          PurchaseFixture::Name);
 TEST_P(TreasureKeyPurchases, AreChargedOnceAndBringAllKeys) {
   Pay();
-  // The purchase has brought all keys of this kind. The player may have tried the first one already, so their states
-  // differ.
+  // No key may be missing. The keys can be in different states, because the player may have tried one already.
   EXPECT_EQ(std::ranges::count(Treasures().Keys(0), int(TreasureKeys::kNone)), 0);
 }
 

@@ -447,7 +447,7 @@ TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// Each event gives today's key of one kind, and a tip leads to its chest. The key of kind 0 came at login.
+// Gives the player today's keys, one kind after the other. A tip must lead to the chest of each key.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");
