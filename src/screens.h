@@ -1,6 +1,5 @@
 #pragma once
-// The precompiled header of `ui` and all libraries above it: what screens need, in addition to common.h. Don't include
-// headers that change often.
+// The precompiled header of the library `ui` and of all libraries that use it. Don't include headers that change often.
 
 #include "common.h"
 

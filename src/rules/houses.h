@@ -38,11 +38,12 @@ namespace WolfHouses {
 
 // In free games, bonus symbols turn into saws or mansions.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// The cells of all saws, from the right reel to the left, and on each reel from the top.
+// The cells of all saws, in the order in which they act: from the right reel to the left, and on each reel from the
+// top.
 std::vector<Cell> Saws(const Grid& reels);
 // cells of the bonus symbols that become mansions, from the left reel to the right
 std::vector<Cell> Mansions(const Grid& reels);
-// Returns the rows in which a bonus symbol acts. On boards with six rows, the symbol also acts three rows below.
+// A bonus symbol acts on its own row. On boards with six rows, the symbol also acts on the row three below.
 std::vector<int> RowsOf(Cell bringer, int rows);
 // The frames after all saws have acted. Each saw improves the frames of its own cell and of all cells to the right.
 Grid AfterSaws(const Grid& reels, int rows);
@@ -62,8 +63,7 @@ HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, int
 // Indices of the rooms in the row that begins with `first`.
 std::vector<int> RowFrom(int first);
 
-// A light runs over the mansion's rooms, and stops at the room `last`. Returns the numbers of the rooms before the
-// stop.
+// A light jumps from room to room, and stops at the room `last`. Returns the rooms before the stop, in order.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

@@ -53,7 +53,7 @@ struct Coins {
   Worth Of(int symbol) const;
   // the coin's symbol after the wheel has raised its worth; `by`: the wheel's result
   int Raised(int symbol, int by) const;
-  // False if a raised coin would get the number of a jackpot symbol.
+  // False if the coin's new number would be that of a jackpot symbol.
   bool MayRaise(const Grid& board, int column, int by) const;
   void RaiseAll(Grid& board, int column, int by) const;
 };
@@ -63,7 +63,7 @@ struct Coins {
 constexpr std::array<int, 4> kLocks = {8, 12, 16, 20};  // coins needed to open each closed row
 int OpenRow(const Grid& board);                         // index of the highest open row
 int MissingFor(const Grid& board, int lock);
-// The number of respins left when `boards[shown]` is on the screen. A new coin in an open row brings back all three.
+// Returns the number of respins left when `boards[shown]` is on the screen. A new coin in an open row resets it to 3.
 int RespinsLeft(std::span<const Grid> boards, int shown);
 
 }  // namespace LockLink

@@ -1,6 +1,6 @@
 #pragma once
-// The server repeats a purchase's result until the player has seen it. The number of such a purchase begins with this
-// text.
+// Prefix of a purchase's number, such as "receipt 12". The server repeats the purchase's result until the player has
+// seen it.
 
 #include <string_view>
 

@@ -24,8 +24,8 @@ constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// Collecting shiny stamps also brings spins: spins[i] for goals[i] stamps. Returns the spins for all goals above
-// `before`, up to `now`.
+// The player gets spins[i] for collecting goals[i] shiny stamps. Returns the spins for all goals above `before`, up to
+// `now`.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Rules of the treasure week. On each of seven days, the player can win a key for each of three chests. On the last
-// day, one key opens each chest.
+// Rules of the treasure week. On each of seven days, the player can win a key for each of three chests. Only one of a
+// chest's seven keys fits.
 
 #include <algorithm>
 #include <cstdint>

@@ -1,5 +1,6 @@
 #pragma once
-// A hold-and-spin with levels. A dragon that lands merges all coins into one, and starts the next level with all spins.
+// A hold-and-spin with levels. A dragon that lands merges all coins into one, and starts the next level with three new
+// spins.
 
 #include <optional>
 #include <span>
@@ -16,7 +17,7 @@ constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // true: the additional dragon of a super game hasn't come yet
+  bool hasSuper = false;  // true: a super game's additional dragon hasn't landed yet
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
 // Returns the state while `boards[shown]` is on the screen. `isSuper`: a super game, which has one more dragon.

@@ -1,5 +1,6 @@
 #pragma once
-// Fish on the reels, and a fishing line on the last one. Fish are caught if there is a line, and always in free games.
+// A machine with fish on the reels. The fish are caught if the last reel shows a fishing line, and always in free
+// games.
 
 #include <span>
 

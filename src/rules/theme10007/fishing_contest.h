@@ -9,16 +9,16 @@
 namespace FishingContest {
 
 constexpr int kPlayers = 5, kPoolRows = 4, kSpins = 3;
-// kBox: a box that can take fish from other columns
+// kBox: a symbol that takes fish from other columns
 constexpr int kFirstFish = 2023, kBox = 2027;
 constexpr int PointsOf(int symbol) { return symbol >= kFirstFish && symbol < kBox ? (symbol - kFirstFish + 1) * 5 : 0; }
 
 struct TableSpin {
   Grid pool;
-  std::vector<Cell> robbed;    // cells of the fish that the box takes
+  std::vector<Cell> robbed;    // cells of the fish that the symbol kBox takes
   std::vector<int> goldHooks;  // columns whose points count twice
 };
-// Returns the points in each cell of the pool. The box (kBox) has the points of the fish that it took.
+// Returns the points in each cell of the pool. The symbol kBox has the points of the fish that it took.
 Grid Robbed(const TableSpin& spin);
 std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);

@@ -15,8 +15,8 @@ constexpr int kFirstJackpot = 11, kJackpots = 5;
 enum Doll {
   GathersOn = 21,  // after every spin, gets the worth of all coins
   Gathers,         // gets the worth of all coins, once
-  RaisesOn,        // raises some coins after every spin
-  Raises,          // raises some coins, once
+  RaisesOn,        // raises the worth of some coins after every spin
+  Raises,          // raises the worth of some coins, once
   Doubles,
   OpensRow,
   AddsSpin

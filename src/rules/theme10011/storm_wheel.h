@@ -11,7 +11,7 @@ namespace StormWheel {
 constexpr int kFields = 10, kCards = 10, kPlayers = 6, kSpins = 3;
 
 struct Effect {
-  enum Kind { Adds, Multiplies, SpinsMore, PaysTwo } kind = Adds;  // PaysTwo: the field below the stop pays, too
+  enum Kind { Adds, Multiplies, SpinsMore, PaysTwo } kind = Adds;  // PaysTwo: the field below the winning one pays, too
   int by = 0;
 };
 Effect EffectOf(int card);

@@ -14,7 +14,7 @@ enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
 // Signs are the scatters that win free games. The sign on the last reel decides which free games.
 constexpr int kPlanet = 2001, kLastSign = 2004;
-constexpr int kPromised = 2;  // free games need signs on this number of reels, and one on the last reel
+constexpr int kPromised = 2;  // free games need signs on the last reel, and on this number of other reels
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }

@@ -12,7 +12,7 @@ constexpr std::array kSlots = {50, 75, 125, 200, 125, 75, 50};
 
 constexpr int TimesOf(int hitsLeft, int hitsRight) { return 1 << (hitsLeft / 2 + hitsRight / 2); }
 
-// What a ball touches on its way. These numbers are saved in the recorded paths.
+// What a ball touches on its way. Don't change these numbers, because the recorded paths contain them.
 enum Touches { Nothing, LeftMirror, RightMirror, Doubles, FirstSlot, LastSlot = FirstSlot + 6, Pin };
 
 // Positions, measured from the middle of the board. If they change, all paths of the balls must be recorded again.

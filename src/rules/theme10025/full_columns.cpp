@@ -11,7 +11,7 @@ int LastOpen(const std::vector<int>& column) {
   return std::ranges::count_if(column, isOpen) == 1 ? int(std::ranges::find_if(column, isOpen) - column.begin()) : -1;
 }
 
-// True if a new symbol has landed. All symbols in a column that was full before are new.
+// True if a new symbol has landed. A full column spins again, so all its symbols are new.
 static bool HasLanded(const Grid& before, const Grid& after) {
   for (std::size_t x = 0; x < std::min(before.size(), after.size()); ++x)
     for (std::size_t y = 0; y < std::min(before[x].size(), after[x].size()); ++y)
@@ -67,7 +67,7 @@ std::vector<Prize> PrizesAt(const Courses& courses, int spin) {
   return prizes;
 }
 
-// Leaves out full columns, because PrizesAt has their prizes already.
+// Leaves out full columns, whose prizes were paid right after their spin (PrizesAt).
 std::vector<Prize> PrizesAfter(const Courses& courses) {
   std::vector<Prize> prizes;
   for (int b = 0; b < int(courses.size()); ++b) {

@@ -57,7 +57,7 @@ constexpr bool IsPaid(int kind, int board) { return kind != (board == 0 ? LowerA
 using Courses = std::array<std::vector<Grid>, kBoards>;
 struct BoardState {
   int step = 0;         // index of the board's current symbols in `Courses`
-  int left = 0;         // respins left; a new coin brings back all three
+  int left = 0;         // number of respins left; each new coin resets it to 3
   bool isOpen = false;  // the board takes part in the respins
   bool turned = false;  // the board's cells have spun in the last respin
 };

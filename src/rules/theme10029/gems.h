@@ -7,7 +7,7 @@
 #include "rules/cells.h"
 
 constexpr int kFirstGem = 16, kLastGem = 19;
-constexpr std::size_t kMinGroupSize = 6;  // smallest group that breaks
+constexpr std::size_t kMinGroupSize = 6;  // number of gems in the smallest group that pays
 
 std::int64_t GemPay(std::int64_t bet, int gem, std::size_t count);
 std::vector<std::vector<Cell>> GemGroups(const Grid& board);

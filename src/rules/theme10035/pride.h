@@ -34,9 +34,9 @@ int LionReels(const Grid& reels);  // number of adjacent reels with lions, from 
 // True if the first reel has a crowned lion.
 bool LeadsOn(const Grid& reels);
 
-// Returns an additional board from the server's list of cells, in which 0 means grass.
+// Converts the server's list of cells into a board. 0 means grass.
 Grid BoardOf(std::span<const int> cells);
-// Returns an additional board before its spin, with only the lions of `reels`.
+// Returns a board with only the lions of `reels`, which stay during the next spin.
 Grid StayingOn(const Grid& reels);
 // number of adjacent reels with a lion or a wild, from the first reel on
 int FilledReels(const Grid& board);

@@ -1,6 +1,6 @@
 #pragma once
-// The base of the SDK's modules and of the game's nets. A module handles messages of the gateway and replies of the
-// phone's native layer. It can also send to both. Main thread only.
+// The base class of modules. A module exchanges messages with the gateway and with the phone's native layer. Main
+// thread only.
 //
 //   class MailNet : public BaseModule {
 //     void RegisterNetProcess() override {
@@ -9,8 +9,7 @@
 //     void OnMailsList(std::string_view bytes) {
 //       const auto mails = NetMsgDeserialize<basehall::Rsp_MailsListMsg>(bytes);
 //
-// To make a module, call MakeModule<MailNet>(). This also applies to modules that are registered in the game's
-// container.
+// To create a module, call MakeModule<MailNet>().
 
 #include <any>
 #include <concepts>

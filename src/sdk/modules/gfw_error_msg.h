@@ -11,8 +11,7 @@ struct GFW_ErrorMsgData : BaseModuleData {
 
 class GFW_ErrorMsg : public BaseTModule<GFW_ErrorMsgData> {
  public:
-  // Calls `action` each time that the gateway refuses this command. A new listener replaces the last one for the
-  // command.
+  // Calls `action` each time that the gateway refuses this command. A new listener replaces the command's previous one.
   void AddListenerErrorMsg(std::int32_t cmdId, ErrorListener action);
   void RemoveListenerErrorMsg(std::int32_t cmdId) { DataModel().cahceListener.erase(cmdId); }
 

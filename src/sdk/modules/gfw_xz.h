@@ -11,8 +11,10 @@ struct XzItem {
 
 class GFW_Xz : public BaseModule {
  public:
-  // Downloads all items. The callback gets:
-  // - `start` 1, then the progress, and at the end `finish` 1, or `xzFail` -6 if a file failed
-  // - only `start` -1 and `finish` -1, if there are no items, or a file's size is unknown
+  // Downloads all items. Calls `callback` with a step and its result:
+  // - start: 1; -1 if there are no items, or a file's size is unknown
+  // - process: 1, with the progress
+  // - finish: 1; -1 if the download couldn't start
+  // - xzFail: -6 if a file failed, in place of `finish`
   void StartXzToList(const std::vector<XzItem>& items, CallbackXz callback);
 };

@@ -49,7 +49,7 @@ class GFW_XzTask : public BaseModule {
   };
   void AddTask(XzTask task);
   void Run();       // starts the next task, unless one is in progress
-  void NextTask();  // drops the current task and starts the next one
+  void NextTask();  // gives up the current task, and starts the next one
 
  private:
   std::deque<XzTask> _taskList;         // tasks that haven't started yet

@@ -37,7 +37,7 @@ struct PlayerInfo {
 
   PlayerInfo() = default;
   explicit PlayerInfo(const vexosdk::Ans_TablePlayerInfo& player);
-  // Takes over only bean, points, matchPoints, gameGd and picUrl.
+  // Copies only bean, points, matchPoints, gameGd and picUrl.
   void Update(const vexosdk::Ans_TablePlayerInfo& change);
 
   std::int32_t seatID = 0;

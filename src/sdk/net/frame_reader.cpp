@@ -25,7 +25,7 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
     if (continued) bytes = _bufferRecv += bytes;
     const std::size_t before = bytes.size();
     ret = ParseMessage(bytes, messages);
-    // Copies the rest only if a message was removed. Copying it for each piece of a long message would be slow.
+    // Saves the unfinished message, unless the buffer already has exactly these bytes.
     if (!continued || bytes.size() != before) _bufferRecv = std::string(bytes);
   } catch (...) {
     LogException(std::current_exception(), "[SDK]:[TCP] -> ParseMessage");

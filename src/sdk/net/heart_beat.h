@@ -18,7 +18,7 @@ class IHeartBeat {
 class HeartBeat : public IHeartBeat {
  public:
   static constexpr float ALIVE_TIME_SPACE = 5;  // seconds without a message before a heartbeat is sent
-  // Number of heartbeats without a reply; after them, the connection is closed.
+  // After this number of heartbeats without a reply, the connection is closed.
   static constexpr int ALIVE_TIME_OUT = 3;
 
   ~HeartBeat() override;

@@ -61,8 +61,8 @@ struct NetMsg {
   Cut BytesToObject(bool isConnSvr, std::string_view& bytes);
 };
 
-// The number that tells the gateway where a message belongs: the game's ID, and in the lowest 8 bits the machine's
-// (`scene`).
+// Tells the gateway where a message belongs. The lowest 8 bits are the machine's ID (`scene`), the higher ones the
+// game's.
 std::int32_t GetRoute(std::int32_t scene);
 
 // Unpacks gzip data. Damaged data gives the part before the error. None: the content is larger than `atMost` bytes.

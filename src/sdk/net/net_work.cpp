@@ -186,7 +186,7 @@ void NetWork::DataPack() {
   }
 }
 
-// Delivers messages that may pass a pause. Their commands take turns, with one message each.
+// Delivers messages that are allowed during a pause, one of each such command in turn.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

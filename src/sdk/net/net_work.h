@@ -49,20 +49,21 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void UnRegIngorePauseCmdId();  // from now on, a pause stops all commands
 
   // --- Messages that have arrived, but aren't delivered yet ---
-  // ClearAndIgnore drops these messages, except:
+  // ClearAndIgnore deletes these messages, except:
   // - messages about the connection itself
   // - commands set by SetCustomIgnoreCmd
-  // - the lobby's messages that may pass a pause
+  // - the lobby's messages that are delivered even during a pause
   void ClearAndIgnore();
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
-  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // sets commands that ClearAndIgnore doesn't drop
+  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // sets commands that ClearAndIgnore keeps
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 
-  // Only set the flags for the state of the connection: CloseDataPack as after a disconnect, Reset as before the first
-  // connect.
+  // These functions change only the flags, not the connection itself:
+  // - CloseDataPack: as after a disconnect
+  // - Reset: as before the first connect
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 

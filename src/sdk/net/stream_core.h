@@ -12,8 +12,7 @@
 namespace asio = boost::asio;
 using Failure = boost::system::error_code;
 
-// An event loop of a fixed type. Asio's default accepts any type of event loop, which makes compiling take half as long
-// again.
+// An event loop of a fixed type. Asio's default accepts any type of event loop, but takes 50 % longer to compile.
 using Loop = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Loop>;
 using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
