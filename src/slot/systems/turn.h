@@ -95,7 +95,7 @@ struct ISlotGameSystem {
   virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
 
   // --- Animations for machines ---
-  // Animated symbols of a layer shrink into a corner of their cells, and grow back. Without a filter, all of them do.
+  // Shrinks animated symbols into a corner of their cells, or lets them grow back. `symbolAction`: only these symbols.
   using SymbolFilter = std::function<bool(int reel, int row, int symbolId)>;
   virtual void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
                                  SymbolFilter symbolAction = {}) = 0;

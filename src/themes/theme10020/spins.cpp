@@ -139,7 +139,7 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
-    co_await WaitTimeAsync(kShineTime);  // by then, the jackpot's symbols have filled the row below it
+    co_await WaitTimeAsync(kShineTime);  // waits until the symbols have filled the jackpot's row
     for (const auto& won : game->jpWin) Theme().bar->HighlightJackpot(won->jpId).Detach();
     co_await WaitTimeAsync(kRingTime - kShineTime);
     for (const auto& won : game->jpWin) co_await ShowPot(won);

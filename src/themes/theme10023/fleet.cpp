@@ -112,7 +112,7 @@ Task<> Fleet::CycleTips() {
   constexpr float kFirstInterval = 0.5F, kMinInterval = 0.15F, kIntervalFactor = 0.88F;
   float pause = kFirstInterval;
   for (int i = 0; isAwaiting_; ++i, pause = std::max(kMinInterval, pause * kIntervalFactor)) {
-    const int colour = Gold - i % Gold;  // gold, red, purple
+    const int colour = Gold - i % Gold;  // in this order: gold, red, purple
     glows[colour]->SetActive(true);
     PunchScale(*saucers[colour], {0.2F, 0.2F, 0}, pause, 1);
     co_await WaitTimeAsync(pause);

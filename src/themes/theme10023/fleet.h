@@ -29,7 +29,7 @@ class Fleet : public AbstractMonoController {
                std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
-  // true if STOP may end the flight: one second after its start
+  // true if STOP may end the saucer's flight: from one second after the start
   bool MayBeCalled() const;
 
  private:

@@ -14,7 +14,7 @@ void Frames::AddLayerTo(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
   Node* const moving = board.LineAnim()->node;
   moving->SetAsLastSibling();
-  // frames are drawn above the turkeys, which are symbols as tall as a reel
+  // frames are drawn in front of the turkeys, which are symbols as tall as a reel
   Node::Create("Frames", moving)->SetSiblingIndex(1);
 }
 

@@ -8,7 +8,7 @@ namespace Theme10028 {
 
 class Frames : public AbstractMonoController {
  public:
-  void AddLayerTo(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
+  void AddLayerTo(SlotGame& board);  // adds the layer for frames: in front of the reels, behind moving symbols
   // Shows exactly these frames. `pops`: new frames appear with an animation.
   void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);
   // Turns all framed cells wild. A coin or a basket stays visible as a small picture in the corner.

@@ -107,7 +107,7 @@ class Gifts_10029 : public MachineState {
 
   // --- The boxes ---
 
-  // Row kRows is the place above a column from which a gift falls.
+  // Returns a gift's position. The row kRows is the place above a column, from which gifts fall.
   static Vec2 PlaceOf(int column, int row) {
     constexpr float kColumnDistance = 139, kRowDistance = 111;
     return {kColumnDistance * (float(column) - float(kColumns - 1) / 2),

@@ -23,7 +23,7 @@ MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
 void Play(const std::string& sound);
-void Smash(SlotGame& board, Vec3 at, float size);  // shows a burst above the reels
+void Smash(SlotGame& board, Vec3 at, float size);  // shows a burst in front of the reels
 Task<> CoverReels();                               // the transition into a feature
 
 }  // namespace Theme10034
