@@ -42,7 +42,7 @@ class RspNotifyCommonSpinCommand : public AbstractCommand {
   RspNotifyCommonSpinEvent event_;
 };
 
-// Resets a jackpot that was won.
+// Lets a jackpot that was won start again from its lowest amount.
 class ReSetJpCommand : public AbstractCommand {
  public:
   explicit ReSetJpCommand(int jpId) : jpId_(jpId) {}

@@ -62,7 +62,7 @@ struct Spins {
 };
 Spins SpinsAt(Course course, int shown);
 
-// The pay of a line with 4 or 5 equal symbols, in base bets.
+// The pay of a line with 4 or 5 equal symbols, in sixtieths of the bet.
 constexpr int kMinAlike = 4;
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};

@@ -56,7 +56,7 @@ class TCPClient {
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops all received messages, except:
+  // Deletes all received messages, except:
   // - messages about the connection itself
   // - commands set by SetCustomIgnoreCmd
   // - messages of `cmdId` that are delivered even while the network is paused

@@ -61,7 +61,7 @@ void ButtonBar::OnListenEvent() {
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
     if (isOpen_ || shown_[0] == 0) return;  // 0: the server hasn't sent the bets yet
-    UpdateBetChange(shown_[0]);             // adds the extra bet of a feature that a new level has opened
+    UpdateBetChange(shown_[0]);             // adds the extra bet of a feature that a new level has unlocked
     UpdateWish(shown_[0]);
     Open();
   });
@@ -72,7 +72,7 @@ void ButtonBar::OnListenEvent() {
   });
 }
 
-// Shows the rows of open features, and fits the panel's height to them.
+// Shows a row for each unlocked feature, and fits the panel's height to the rows.
 void ButtonBar::InitUI() {
   constexpr float kWidth = 489, kTitleHeight = 64, kMeterHeight = 40, kGemsHeight = 175;
   float height = kTitleHeight + kMeterHeight + (GetSystem<IWishGemSystem>()->CheckShow() ? kGemsHeight : 0);
@@ -144,7 +144,7 @@ void ButtonBar::ShowPlace(std::int64_t theBet) {
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {
   constexpr float kTipStayTime = 1;
-  InitUI();  // shows the row of gems if a new level has opened that feature
+  InitUI();  // shows the row of gems if a new level has unlocked them
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
   const auto winBoxCfg = GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();

@@ -1,5 +1,6 @@
 #pragma once
-// Shows the new bet for some seconds after a change, and its place in the list of bets.
+// After a change of the bet, shows for some seconds the new bet and its position between the lowest and the highest
+// bet.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

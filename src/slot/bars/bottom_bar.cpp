@@ -250,7 +250,7 @@ void UIBottomNormalNode::OnMenuStop() {
 
 // Disables SPIN while no spin can begin. Waits a moment first, so that the button doesn't flicker between turns.
 void UIBottomNormalNode::UpdateSpinButton() {
-  constexpr float kDelay = 0.2F;  // seconds for which no spin is possible until the button is disabled
+  constexpr float kDelay = 0.2F;  // seconds without a possible spin, after which the button is disabled
   if (state_ != BottomButtonState::Spin) return;
   blockedFor_ = GetSystem<ISlotGameSystem>()->CanStartSpin() ? 0 : blockedFor_ + Time::Delta();
   const bool isUsable = blockedFor_ < kDelay;

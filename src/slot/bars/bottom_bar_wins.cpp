@@ -13,7 +13,7 @@ namespace {
 constexpr int kDigits = 12;
 }
 
-// Shows the turn's win so far, without rolling. After re-entry into free games, it isn't 0.
+// Shows the turn's win at once, without counting up.
 void UIBottomNormalNode::ShowTotalWin() {
   curTotalWin_ = realTotalWin_ = GetModel<ISlotGameModel>()->GetTotalWin();
   textTotalWin->SetText(realTotalWin_ > 0 ? Coins::TransGoldValue(realTotalWin_, kDigits) : "");
@@ -35,7 +35,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  // If the shown win is still rolling, rolls on to the new one, even for a small difference.
+  // If the bar is still counting up an earlier win, goes on to the new one, even for a small difference.
   const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {
@@ -66,7 +66,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
       });
 }
 
-// When a new spin begins, a rolling win jumps to its end, and disappears soon after.
+// Called when a new spin begins. Stops counting up, and shows the whole win for a moment.
 void UIBottomNormalNode::ShowFastCoinAnimation() {
   constexpr float kStayTime = 0.5F;
   if (rolling_) rolling_->Kill();

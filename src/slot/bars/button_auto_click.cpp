@@ -47,7 +47,7 @@ void ButtonAutoClick::Arm() {
   shade->pivot = target.pivot;
   shade->SetSize(target.Size());
   shade->SetLocalPosition(offsetPos);
-  if (!parent) shade->SetAsFirstSibling();  // below the button's text
+  if (!parent) shade->SetAsFirstSibling();  // behind the button's text
   shade_ = shade->Add<Image>();
   shade_->sprite = look->sprite;
   shade_->rayTarget = false;

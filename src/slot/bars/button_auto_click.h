@@ -1,5 +1,5 @@
 #pragma once
-// Presses its button after some seconds, so that a dialog collects even if the player does nothing.
+// Presses a dialog's button after some seconds, so that the game goes on even if the player does nothing.
 
 #include "api/auto_spin.h"
 #include "api/base_classes.h"
@@ -13,7 +13,9 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
   bool needMask = true;
-  // The node whose picture the shade copies, and the shade's parent; none: the button.
+  // The countdown is a shade that covers the button.
+  // - maskTarget: the node whose picture the shade copies; none: the button
+  // - parent: the shade's parent; none: the button
   Ref<Node> maskTarget, parent;
   Vec3 offsetPos;
   bool needSocialPause = true;  // true: the countdown stands still during a table-wide game
@@ -32,5 +34,5 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Ref<Image> shade_;
   float time_ = 0;
   State state_ = State::Waiting;
-  bool isUnscaled_;  // counts in real time, because a table-wide game has stopped game time
+  bool isUnscaled_;  // true: counts in real time, because a table-wide game has stopped game time
 };

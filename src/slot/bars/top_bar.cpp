@@ -243,7 +243,7 @@ class UITop_Normal : public AbstractView {
     Process->SetFill(part);
   }
 
-  // Shows all unseen levels one after the other: the more there are, the faster.
+  // Shows the rewards of all new levels one after the other. The more new levels there are, the faster.
   Task<> ShowLevelUps() {
     constexpr int kRestingState = 11;
     inLvlUp_ = true;
@@ -276,8 +276,8 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // True if the new level has a panel of its own: it raises the maximum bet or, from level 100 on, changes the
-  // multiplier.
+  // True if the new level is shown in its own panel. These levels raise the maximum bet or, from level 100 on, change
+  // the multiplier.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;

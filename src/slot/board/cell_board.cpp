@@ -53,7 +53,7 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   sort_->SetReelCellCount(rows);
   const float top = step.y * float(rows - 1) / 2;
   sort_->SetReelParentOffset(0, columns * rows - 1, {0, float(board.SymbolSize) / 2 + top});
-  board.LineAnim()->node->SetAsLastSibling();  // animated symbols are drawn above the cells
+  board.LineAnim()->node->SetAsLastSibling();  // animated symbols are drawn in front of the cells
   held_ = std::make_unique<StickyCells>(board, UILineAnimType::SymbolAfter2);
 }
 

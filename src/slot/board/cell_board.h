@@ -31,11 +31,11 @@ class CellBoard : public AbstractMonoController {
   void Dim();                                        // darkens turning cells, and lets landing symbols flash
   void Show(const Grid& grid);                       // shows these symbols, which stay during spins; 0: the cell spins
   void Release();                                    // lets all cells spin again
-  void Release(Cell at);                             // releases a single symbol
+  void Release(Cell at);                             // lets this cell spin again
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
-  Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` is called when the reels may land
+  Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` returns the result; called when the reels may land
   void StopCells() { board_->QuickStop(); }
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
@@ -60,7 +60,7 @@ class CellBoard : public AbstractMonoController {
   Ref<SlotGame> board_;
   Ref<SlotSort> sort_;
   std::unique_ptr<StickyCells> held_;
-  std::unique_ptr<RollingCopies> landing_;  // bright copies of landing symbols, above a dimmed board
+  std::unique_ptr<RollingCopies> landing_;  // bright copies of landing symbols, in front of a dimmed board
   int columns_ = 0, rows_ = 0;
   Vec2 step_;
 };

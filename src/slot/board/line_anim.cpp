@@ -85,7 +85,7 @@ Node* UILineAnim::CreateAnim(UILineAnimType type, const ResultSymbol& item, bool
   if (isHideSymbol) {
     game_->ContorlStaticSymbolDisplay(item.x, item.y, false);
     Node* const landed = type == UILineAnimType::Symbol ? nullptr : GetSymbolAnim(item.x, item.y);
-    if (landed) landed->SetActive(false);  // otherwise it would be seen behind the new one
+    if (landed) landed->SetActive(false);  // hides the landed symbol, which would be seen behind the new one
   }
   if (beShowWin) {
     made->SetActive(true);
@@ -191,7 +191,7 @@ Node* UILineAnim::TakeAnim(int x, int y, UILineAnimType type) {
 void UILineAnim::MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType) {
   Node* const moved = TakeAnim(x, y, oldType);
   if (!moved) return;
-  Drop({x, y}, newType);  // removes the symbol whose place it takes
+  Drop({x, y}, newType);  // removes the symbol that the new layer has in this cell
   Layer(newType).allSymbol.emplace(Cell{x, y}, moved);
   moved->SetParent(Layer(newType).parent.Get());
 }
@@ -214,7 +214,7 @@ Task<> UILineAnim::IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node
     if (object) co_await callback(*object);
 }
 
-// Draws later columns and lower rows above earlier ones.
+// Draws symbols in later columns and lower rows in front of the others.
 void UILineAnim::SortAnim(UILineAnimType type) {
   for (const auto& [cell, object] : Layer(type).allSymbol)
     if (object) object->SetAsLastSibling();

@@ -1,5 +1,5 @@
 #pragma once
-// Layers of animated symbols above the reels. The reel's own symbol is hidden while its animated copy is shown.
+// Layers of animated symbols in front of the reels. The reel's own symbol is hidden while its animated copy is shown.
 
 #include <array>
 #include <map>
@@ -65,7 +65,7 @@ class UILineAnim : public Component {
   void ShowFirstStop(int x, int y, Vec3 position, int value, std::function<void()> startCallBack,
                      std::function<void()> completeCallBack);
 
-  Node* Seen(Cell at) const;                      // topmost animated symbol above the cell; may be none
+  Node* Seen(Cell at) const;                      // the animated symbol that is seen in this cell; may be none
   AbstractSlotSymbolAnim* Larger(Cell at) const;  // the symbol of several cells that covers this cell; may be none
   void Drop(Cell at);                             // removes animated symbols from the cell, except kept ones
   void Drop(Cell at, UILineAnimType type);

@@ -1,5 +1,5 @@
 #pragma once
-// Where a reel's symbols come from: the server's result, or a strip of fillers. Fillers only roll by.
+// Where a reel's symbols come from: the server's result, or a strip of random symbols that only roll by.
 
 #include <functional>
 #include <optional>

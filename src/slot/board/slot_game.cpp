@@ -419,7 +419,7 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
 }
 
-// Hides the reels' own symbols below animated ones; otherwise both would be seen.
+// Hides the reels' own symbols behind animated ones; otherwise both would be seen.
 static void HideBeneath(SlotGame& board, UILineAnim& layers) {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
     if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)

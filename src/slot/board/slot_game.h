@@ -106,7 +106,7 @@ class SlotGame : public AbstractMonoController {
   float GetExtraDelayTime(float mulSpeed) const;  // seconds that the reels must still turn, at least
   // Makes the board wait before or after it shows the paylines. `isShow`: true begins the wait, false ends it.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
-  void ReleaseSplash();  // ends all phases
+  void ReleaseSplash();  // ends the phases before, during and after the paylines
   // Runs a step during which the board waits. If the step throws, ends the wait, so that the game goes on.
   static Task<> Held(Task<> step);
 
@@ -142,7 +142,7 @@ class SlotGame : public AbstractMonoController {
   // Converts a cell's column and row into its reel, and its row on that reel.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
-  // also removes an animated symbol above the cell
+  // also removes an animated symbol in front of the cell
   void ReplaceSymbol(int x, int y, int value);
 
   // --- Results shown without a spin ---
@@ -236,14 +236,14 @@ class SlotGame : public AbstractMonoController {
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  // the reels' own symbols that are hidden below animated ones
+  // the reels' own symbols that are hidden behind animated ones
   std::vector<Ref<Node>> animLayers_;
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;
   bool canwinOffsetAdd_ = true, isPauseShowLine_ = false;
 };
 
-// A board that becomes `instance` only with NeedInstance.
+// An additional board. It replaces the current board (`instance`) only if NeedInstance is true.
 class SlotGameEx : public SlotGame {
  public:
   bool NeedInstance = false;

@@ -32,7 +32,8 @@ Node* StickyCells::Put(Cell at, int symbol, Cell size) {
   Node* const made = board_->LineAnim()->CreateAnim(
       layer_, {.SymbolId = hasMerged ? merged : symbol, .x = at.x, .y = at.y, .SymbolPos = middle}, false, false);
   if (made && !hasMerged) made->scale = made->scale * float(std::min(size.x, size.y));
-  if (Node* const plate = made ? made->Find("Plate") : nullptr) plate->SetActive(true);  // hides the turning reel below
+  // hides the turning reel behind the symbol
+  if (Node* const plate = made ? made->Find("Plate") : nullptr) plate->SetActive(true);
   return made;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A machine's symbols: static on a reel, and animated above it.
+// A machine's symbols: static on a reel, and animated in front of it.
 
 #include <functional>
 #include <string>
@@ -51,7 +51,7 @@ class AbstractSlotSymbol : public AbstractMonoController {
   virtual void TagMask(int mask);
 };
 
-// Base class of components that animate a symbol above the reels, or the frame around a winning one.
+// Base class of components that animate a symbol in front of the reels, or the frame around a winning one.
 class AbstractSlotSymbolAnim : public AbstractMonoController {
  public:
   int x = 0, y = 0, symbolID = 0;

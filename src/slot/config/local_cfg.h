@@ -65,7 +65,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  // layouts of the jackpot dialogs; MachineSetup sets them, the dialogs' times, and the pauses
+  // layouts of the jackpot dialogs; set by MachineSetup, like the next two values
   std::vector<std::string> jackpotDialogs;
   DialogTimes dialogTimes;
   AutoPause autoPause;

@@ -1,5 +1,5 @@
 #pragma once
-// Events from and to the bars.
+// Events of the bars above and below the reels.
 
 #include <cstdint>
 

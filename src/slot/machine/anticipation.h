@@ -16,7 +16,7 @@ struct AnticipationRule {
   float seconds = 0;         // seconds by which the reel turns longer
   bool ignoresStop = false;  // true: STOP has no effect once a reel turns longer
   // Seconds from a reel's landing until the landed symbols are animated, while the next reel turns longer.
-  std::optional<float> animateDelay = {};  // none: they don't react
+  std::optional<float> animateDelay = {};  // none: the symbols aren't animated
   bool animatesEarly = false;              // true: the symbols are animated from the first landing on
 };
 

@@ -9,7 +9,7 @@ class CellBoard;
 struct BoardSetup {
   int reels = 5, rows = 3;
   int closedRows = 0;               // number of top rows that the server doesn't send; they show normal symbols
-  int strips = 1001, lines = 1001;  // IDs in the machine's configuration
+  int strips = 1001, lines = 1001;  // IDs of the reel strips and paylines in the machine's configuration
   bool isCells = false;             // each cell spins by itself
 };
 // Creates all boards, still hidden.

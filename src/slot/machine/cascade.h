@@ -50,5 +50,5 @@ struct Drop {
 };
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop);
 
-// Lets pieces with the picture `sprite` fly apart, in a layer above the board.
+// Lets pieces with the picture `sprite` fly apart, in a layer in front of the board.
 void Shatter(Node& layer, Vec3 at, const std::string& sprite);

@@ -65,7 +65,7 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
-    // The dialog has ended the effect of STOP, which should skip the flights of all coins.
+    // The player has pressed STOP before the dialog. The flights after the dialog are skipped, too.
     if (isQuickStop) MachineState::SkipStep();
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }

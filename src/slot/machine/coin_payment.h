@@ -8,9 +8,10 @@
 struct CoinPayment {
   std::string machine;  // number of the machine, such as "10032"
   Ref<Node> to;
-  float flyInterval = 0.5F, flightTime = 0.3F;  // seconds from coin to coin, and of a flight
-  float rings = 1.2F;                           // seconds for which a bell rings before a jackpot's dialog; 0: no bell
-  std::function<Node*(Cell at)> coin;           // returns the coin in a cell
+  // seconds from one coin's start to the next one's, and seconds of a flight
+  float flyInterval = 0.5F, flightTime = 0.3F;
+  float rings = 1.2F;                  // seconds for which a bell rings before a jackpot's dialog; 0: no bell
+  std::function<Node*(Cell at)> coin;  // returns the coin in a cell
   const char *flightSound = "bonus_fly",
              *arrivalSound = "coin_result";  // names without the machine's prefix; arrivalSound may be empty
   bool fadesWhenPaid = false;                // the coin fades once it is paid

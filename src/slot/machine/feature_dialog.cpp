@@ -60,7 +60,7 @@ class UIFeatureDialog : public MachineDialog {
                                                              : "OK");
     TellGame();
     WriteSpins();
-    // The bottom bar counts the new spins.
+    // Adds the new spins to the number in the bottom bar.
     if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
@@ -150,7 +150,7 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
-// Waits for the last transition, which would otherwise close the new one, too.
+// Waits for the end of the previous transition, which would also close the new one.
 Task<> Cover(Transition transition) {
   constexpr float kExitTime = 0.1F;
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);

@@ -14,7 +14,7 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   const auto left = std::make_shared<std::size_t>(from.size());
   const Vec3 end = flight.to->Position();
   const float last = flight.apart * float(from.size() - 1);
-  // Tells MachineWatchdog that the machine isn't stuck.
+  // This wait does nothing, but tells MachineWatchdog that the machine isn't stuck.
   DelayManager::WaitTime(last + flight.rest + flight.flightTime, {});
   for (std::size_t i = 0; i < from.size(); ++i) {
     Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());

@@ -163,7 +163,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
   return SlotModel().FreeGame ? NotCollected(SlotModel().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
-// Takes missed jackpots out of the total, and shows and adds them one by one.
+// Subtracts the jackpots that the player hasn't seen from the total. Then shows them one by one, and adds them again.
 Task<> FreeSpins::ShowUnseenJackpots() {
   const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
