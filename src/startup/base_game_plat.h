@@ -105,6 +105,6 @@ class BaseGamePlat {
   void LoginBack(const BaseHttpClient::WebData& data);
 
   static inline std::string _listingName;
-  // data of the current game (its ID is the domain, see domain_manager.h); null until the first use
+  // data of the current game; null until the first use
   std::shared_ptr<BaseGamePlatData> _dataModel;
 };

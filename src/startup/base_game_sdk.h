@@ -45,7 +45,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Starts the base SDK, and then calls `action`; after a failure, calls `initFail`. A retry keeps the first `action`.
+  // Starts the base SDK, and then calls `action`. After a failure, calls `initFail`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // true once Initialize was called, even if the start isn't finished
 

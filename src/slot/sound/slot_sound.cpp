@@ -146,7 +146,7 @@ void SlotSound::StopFades() {
 void SlotSound::DealMusic_FadeLoopMusic(float duration, float part) {
   if (isLowered_ || (part < 1 && IsMuted())) return;
   StopRoutine(fading_);
-  if (ending_) EndMusic();  // restarts the time until the music ends
+  if (ending_) EndMusic();  // restarts the 5 seconds after which the music ends
   fading_ = StartRoutine(Fade(duration, part * MusicVolumeNow()));
 }
 

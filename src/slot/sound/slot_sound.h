@@ -11,14 +11,16 @@ enum class UIBigWinType;
 
 class SlotSound : public AbstractMonoController, public ISlotSound {
  public:
-  static SlotSound& Instance();  // created again if its scene has ended
+  static SlotSound& Instance();  // creates the object if there is none
 
   // The machine's own sounds, by these keys:
-  //   "rollup01", "rollup02": while a small or a nice win is counted; "rollup01_end", "rollup02_end": at its end
-  //   "jp_lock", "jp_unlock": a new bet locks or opens a jackpot
-  //   "jackpot": a jackpot's dialog
-  //   "jackpot0" and so on: the voice that calls this jackpot
-  //   "bell", "click": a won feature, and dialogs' buttons
+  //  - "rollup01", "rollup02": while a small or a nice win is counted
+  //  - "rollup01_end", "rollup02_end": after the count
+  //  - "jp_lock", "jp_unlock": a new bet locks or opens a jackpot
+  //  - "jackpot": a jackpot's dialog opens
+  //  - "jackpot0" and so on: the voice that calls this jackpot
+  //  - "bell": a feature is won
+  //  - "click": the player presses a dialog's button
   std::map<std::string, std::string> ThemeAudioList;
   std::string Own(const std::string& name) const;  // name of the machine's own sound; empty: none
 

@@ -20,7 +20,8 @@ struct SlotJPScoreData {
   std::int64_t baseValue = 0, minValue = 0, maxValue = 0;
   float increSpeed = 0;
   JPSystemType type = JPSystemType::Theme;
-  std::function<void(JPSystemType, SlotJPScoreChange&)> callback;  // called when the amount has reached its end
+  // called when the amount has reached its highest value
+  std::function<void(JPSystemType, SlotJPScoreChange&)> callback;
   int indentLevel = 0;
 };
 

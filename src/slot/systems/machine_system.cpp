@@ -38,7 +38,7 @@ void MachineSystem::ReqLeaveTable(bool bForce) {
 }
 
 void MachineSystem::BackToLobby(bool openFeatureTheme, std::function<void()> callback) {
-  // Ends a table-wide game first: it has stopped game time, which loading needs.
+  // Ends a table-wide game first. Such a game stops game time, but loading needs game time.
   if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
   if (!openFeatureTheme) GetModel<IWorldHuntModel>()->CurBet = 0;
   const bool isInQuest = GetModel<IQuestModel>()->IsInQuest();

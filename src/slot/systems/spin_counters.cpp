@@ -107,7 +107,7 @@ void AutoSpinSystem::StartAutoSpin() {
 }
 
 bool AutoSpinSystem::CheckCanAutoSpin() {
-  // The number of spins that was chosen in the SPIN button's menu is a limit, too: the player has agreed to no more.
+  // Stops after the number of spins that the player has chosen in the SPIN button's menu.
   if (totalTimes_ > 0 && times_ >= totalTimes_) return false;
   const LocalAutoSpinData& rules = AutoSpinData();
   const float start = float(rules.gold), now = float(GetModel<IUserModel>()->Gold());

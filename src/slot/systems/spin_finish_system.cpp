@@ -183,7 +183,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
   GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::Raise);
 }
 
-// Reports whether the player has followed the first hints at a higher bet.
+// Reports whether the player has raised the bet after a hint.
 void SpinFinishSystem::OnSpinStart() {
   constexpr int kMaxReports = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();

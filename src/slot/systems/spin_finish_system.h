@@ -29,7 +29,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
   std::optional<QHModelData::RateUsCfg> rateUsCfg_;
   std::optional<QHModelData::RateStarCfg> rateStarCfg_;
   std::optional<QHModelData::AddBetCfg> addBetCfg_;
-  int spinCount_ = 0;          // number of spins since the game has started; only counted up to the sixth one
-  std::int64_t lastBet_ = 0;   // the bet at which a higher one was suggested
-  std::int64_t betTimes_ = 0;  // number of bets that the balance allowed when the spin began
+  int spinCount_ = 0;          // number of spins since the game has started, counted up to 6
+  std::int64_t lastBet_ = 0;   // the player's bet when a higher one was suggested
+  std::int64_t betTimes_ = 0;  // balance divided by the bet, when the spin began
 };

@@ -41,7 +41,8 @@ struct ISlotGameSystem {
   virtual void HandleClearCoinModel(bool isReEnter) = 0;
   virtual void ChangeBonusLevel() = 0;
   virtual bool CheckHasSpinBack() const = 0;
-  virtual bool CheckCanUnLock() const = 0;  // true: a press on a lock can raise the bet
+  // true: the player can press a locked jackpot or feature now, to raise the bet
+  virtual bool CheckCanUnLock() const = 0;
   virtual bool CanChangeBet() const = 0;
   // True if the server has sent a faulty bonus. `bCollect`: also collects its win at once.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,

@@ -1,4 +1,4 @@
-// The part of SlotGameSystem that celebrates wins. It also animates symbols, and lets the phone vibrate, for machines.
+// The part of SlotGameSystem that celebrates wins, animates symbols and lets the phone vibrate.
 
 #include <cmath>
 
@@ -37,7 +37,7 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 }
 
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
-  constexpr float kPause = 0.1F;  // seconds after a machine's own display has closed
+  constexpr float kPause = 0.1F;  // minimum pause after a machine's own celebration, in seconds
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   co_await WhenUncovered();

@@ -14,7 +14,7 @@ namespace {
 
 // seconds in which an icon slides into its place, after it has landed beside it
 constexpr float kSlideBack = 0.36666667F;
-constexpr double kTolerance = 1e-4;  // an icon that is less than this beyond its place counts as in place
+constexpr double kTolerance = 1e-4;  // in units; smaller distances are rounding errors
 
 }  // namespace
 

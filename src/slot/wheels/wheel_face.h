@@ -16,6 +16,5 @@ struct WheelSector {
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
 // Returns for each sector how many degrees the wheel turns, clockwise, until the sector's middle is at the pointer.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
-// Returns for each peg between the sectors how many degrees the wheel turns, clockwise, until the peg is at the
-// pointer.
+// Returns for each peg how many degrees the wheel turns, clockwise, until the peg is at the pointer.
 std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);

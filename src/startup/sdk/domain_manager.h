@@ -11,7 +11,10 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // Published at each change: the previous value, the new one, and whether the new one was the first that was ever set.
+  // Published at each change. The arguments:
+  //  - the previous value
+  //  - the new value
+  //  - true if the new value is the one that was set first
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

@@ -14,14 +14,14 @@ class NetWork;
 class Node;
 
 struct SdkParts {
-  // The table of all modules; they are made in this order: first the game's nets, then the SDK's modules.
+  // All modules, in the order in which they are made: the game's nets, then the SDK's modules.
   std::span<const ModuleClass> modules;
 
   std::function<NetWork&()> network;
   std::function<void()> endNetwork;  // called when the application ends; closes the network
 
   std::function<void()> initHttpClient;
-  // Sends a web request; by the base SDK's client until the SDK's own client is set.
+  // Sends a web request. Until the SDK's own client is set, uses the base SDK's client.
   std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;
 
   // The server's time in Unix seconds. Before the login, this is the device's time.

@@ -92,7 +92,7 @@ void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edg
   pen.Blob(points).Body(paint, edge, 4);
 }
 
-// The landscape behind the reels. Its hills rise to just above them.
+// Draws the landscape behind the reels. The hills end just above the reels.
 void Hills(Bitmap& into, const Weather& weather) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
   pen.Block({0, 0, kScreen.x, kScreen.y}).Fill(weather.low);

@@ -37,7 +37,6 @@ class UITheme_10001 : public MachineView {
   int seen_ = -1;  // the board that was shown last
 };
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& view);
 MachineState* AddFreeSpins(Node& view);
 MachineState* AddMapSpins(Node& view);

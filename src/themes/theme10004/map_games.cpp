@@ -22,7 +22,7 @@ constexpr int kLines = 25;  // paylines of each board
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Keeps only this board's reels.
+// Removes the reels of all other boards from the result.
 void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   if (!wheel) return;
   auto& reels = wheel->reels;

@@ -139,7 +139,7 @@ class LinkBonus : public MachineState {
                        }});
   }
 
-  // Shows the next spin. It counts as seen as soon as it begins.
+  // Shows the next spin. After re-entry, a spin that had already begun isn't shown again.
   Task<> Turn() {
     constexpr float kShowTime = 2.2F;
     const auto next = shown_ + 1;

@@ -108,7 +108,7 @@ class Match : public MachineState {
     const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
-      // for a jackpot that the bet locks, the server sends no amount
+      // the server sends no amounts for locked jackpots, so the amounts are calculated here
       std::int64_t amount = game.bet * SlotModel().ServeIdToJpMul(tier);
       if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];

@@ -43,7 +43,7 @@ std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10006", id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins share a picture. Each worth has a symbol number of its own.
+  // Coins with different values have different symbol numbers, but the same picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) { return SymbolOf("10006", id, TypeOf(id), kCoin); });
   return boards;

@@ -16,7 +16,7 @@ class UITheme_10006 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
-  std::vector<Character> dragons;  // a figure in each scene
+  std::vector<Character> dragons;  // one dragon for each scene
   Ref<MachineState> base, free, respins, match;
 
   void OnInit() override;
@@ -25,7 +25,6 @@ class UITheme_10006 : public MachineView {
   void OnBoardShown(int board) override;
 };
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
 MachineState* AddRespins(Node& on, SlotGame& board);

@@ -22,7 +22,7 @@ class UITheme_10007 : public MachineView {
   Element<Button> meterButton{*this, "MeterButton"};
   RoutineId tipShown_;
   Ref<TableMeter> meter;
-  std::vector<Character> cats;  // a figure in each scene
+  std::vector<Character> cats;  // one cat for each scene
   Ref<MachineState> base, free, bonus;
 
   void OnInit() override;
@@ -32,7 +32,6 @@ class UITheme_10007 : public MachineView {
   Task<> EndTurn(bool isReEnter) override;
 };
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddCatch(MachineView& view);

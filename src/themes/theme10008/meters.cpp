@@ -72,7 +72,7 @@ void Meters::Show() {
 void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-  // After super free games, the server switches the lamps off only with the next spin. Here, they go off at once.
+  // After super free games, the server switches the lamps off only with the next spin. Here, the lamps go off at once.
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i)
     if (slot->HasFreeGame && i == freeGames - 1 && !lamps[i]->ActiveSelf())

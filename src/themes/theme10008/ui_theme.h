@@ -24,7 +24,7 @@ class UITheme_10008 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
-  std::vector<Character> apes;  // a figure in each scene
+  std::vector<Character> apes;  // one ape for each scene
   Ref<MachineState> base, free, respins, match;
 
   void OnInit() override;
@@ -39,7 +39,6 @@ class UITheme_10008 : public MachineView {
 
 Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // shows a jackpot until the player collects it
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
 MachineState* AddRespins(Node& on, SlotGame& board);

@@ -34,7 +34,6 @@ class UITheme_10009 : public MachineView {
   void OnBoardShown(int board) override;
 };
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
 MachineState* AddRespins(Node& on, SlotGame& board);

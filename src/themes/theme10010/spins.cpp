@@ -48,7 +48,7 @@ class BaseSpins_10010 : public BaseSpins {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  // Shows the coins that have won free games. After paylines, the free games begin at once.
+  // Animates the coins that have won free games. Waits for the end only if no paylines were shown.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2.7F;
     if (now.isReEnter) co_return;

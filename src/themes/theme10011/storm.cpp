@@ -42,7 +42,7 @@ int CardOf(const Slot2::TCbResult& game, std::size_t player) {
 std::size_t RoundsOf(const Slot2::TCbResult& game) {
   return game.pickResult.empty() ? 0 : game.pickResult.front()->pick.size();
 }
-// True if all players have decided whether to take their win. Until then, it can still change.
+// True if all players have decided whether to take their win. Until then, wins can still change.
 bool HaveAllChosen(const Slot2::TCbResult& game) {
   return !game.pickResult.empty() && std::ranges::all_of(game.pickResult, [](const auto& player) {
     return player->pick.size() >= std::size_t(kLastRound) && !player->pick[kLastRound - 1]->picks.empty();

@@ -575,7 +575,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
 }
 
-// Celebrates the player's win. It is compared with the worth of the player's tickets, not with the bet.
+// Celebrates the player's win. How large the celebration is depends on the player's tickets, not on the bet.
 Task<> EndTown(std::int64_t won) {
   const auto town = UIKit::GetPanel<UICbMain_10016>();
   if (!town) co_return;

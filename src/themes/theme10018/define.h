@@ -17,7 +17,10 @@ constexpr int kReels = 5, kRows = 3, kFreeRows = 6;
 enum Boards { BaseBoard, FreeBoard, WildBoard, kBoards };
 constexpr int kFreeStrips = 1021, kSuperStrips = 1031;
 
-// Returns the worth of a prize from a pick or the wheel. 3015: 1.5 bets; 21: the first jackpot; any other: one bet.
+// Returns the worth of a prize from a pick or the wheel. `id`:
+//  - 21 to 25: a jackpot
+//  - above 3000: tenths of the bet; 3015: 1.5 bets
+//  - others: one bet
 CoinWorth WorthOf(int id, std::int64_t bet);
 
 }  // namespace Theme10018
