@@ -17,7 +17,7 @@ struct HallButtonModuleCfg;
 
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
-  // Fills the lobby's notices with today's banners. `reset`: true if the server has sent new banners.
+  // Sets which banners the lobby shows today. `reset` isn't used.
   virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
   virtual void CheckRefreshActive() = 0;  // requests new activities if the day has changed
   virtual void RefreshActive() = 0;
@@ -27,7 +27,7 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // Checks the player's lounge pass. `init`: true if the server has sent all props, and not only a changed one.
+  // Checks whether the player owns a lounge pass. `init`: false right after the player has got new items.
   virtual void InitLoungePass(bool init) = 0;
   virtual void CheckReset() = 0;  // ends the lounge pass if it has expired
 

@@ -1,5 +1,5 @@
 #pragma once
-// Timed activities, such as sales and lotteries, with the server's numbers for them.
+// Timed activities, such as sales and lotteries.
 
 #include <cstdint>
 #include <functional>
@@ -61,7 +61,7 @@ struct ICLevelSystem {
   // - `type`: 0 for coins, 1 for diamonds
   // - `price`: the product's price; 0: that of the most expensive coin pack
   virtual double GetDoubleSellMult(int type, double price) = 0;
-  // does the same for a certain sale, even if it isn't running
+  // like GetDoubleSellMult, but for the given sale, even if it isn't running
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;
   virtual bool IsActiveOpen(CLevel kind) = 0;
   // true while the activity runs, except for its last `specialTime` seconds

@@ -1,6 +1,5 @@
 #pragma once
-// Handlers of the server's replies and notices. Each feature adds its own (ui/feature_registry.h), made with
-// player/plat/plat_handlers.h.
+// Handlers of the server's replies and notices. Each feature adds its own.
 
 #include <span>
 #include <string_view>
@@ -8,12 +7,12 @@
 struct PlatHandler {
   int cmdId;
   void (*handle)(std::string_view body);
-  // If the connection breaks before the reply, the request is sent again after the next login.
+  // true: if the connection breaks before the reply, the request is sent again after the next login
   bool isResent = false;
 };
 inline constexpr bool kResend = true;
 
-// Time-out for replies, in seconds. By then, a dead connection has been noticed, and the game has logged in again.
+// Time-out for replies, in seconds: enough time to reconnect and log in again.
 inline constexpr double kResponseTimeout = 25;
 
 void AddPlatHandlers(std::span<const PlatHandler> rows);

@@ -5,7 +5,7 @@
 
 #include "base/reflection/members.h"
 
-// When automatic play ends: after a win, a loss or a number of spins. The numbers are positions of sliders.
+// When automatic play ends: after a win, a loss or a number of spins. The floats are slider positions.
 struct LocalAutoSpinData {
   bool bDKWin = false;
   float fWin = 0;

@@ -1,6 +1,5 @@
 #pragma once
-// Base classes: systems and models that are reset when a machine ends, and objects and components with access to the
-// game's parts.
+// Base classes with access to the game's systems and models.
 
 #include "api/game_app.h"
 #include "framework/command.h"
@@ -36,7 +35,7 @@ class AbstractModelEx : public AbstractModel, public IModelEx {
   virtual void OnReset() = 0;
 };
 
-// A plain object with access to the game's parts.
+// A plain object with access to the game's systems and models.
 class AbstractController : public Object, public IController {
  public:
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }

@@ -28,7 +28,7 @@ struct IBetSystem {
   virtual std::int64_t GetExtraBet(Define::C_Common::EnumCollectSys feature, bool bMax) = 0;
   // returns the price of a spin: the bet and the surcharges of features
   virtual std::int64_t GetTotalBet(bool bMax) = 0;
-  // returns the bet's place in the list; -1: it isn't in there
+  // returns the bet's index in the list of bets; -1: not in the list
   virtual int GetBetIndex(std::int64_t bet = -1) const = 0;
 
  protected:

@@ -82,7 +82,7 @@ struct IBLevelSystem {
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
 
-  // counts a spin if all tokens are collected; after some such spins, invites the player to the challenge
+  // called after each spin; after some spins, invites a player who has collected all tokens to the challenge
   virtual void CountSpin() = 0;
 
  protected:
@@ -156,7 +156,7 @@ struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
   int multi = 0;  // the chest's multiplier, if it comes from the pipe game; 0: use the current game's
-  Ref<Node> box;  // the node from which the chest flies to its place; none: the chest appears above its place
+  Ref<Node> box;  // node at which the chest's flight begins; none: above the place where the chest lands
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

@@ -10,11 +10,11 @@ namespace Define::C_Common {
 enum class ClientStatusType;
 }
 
-// The last world hunt or 3D extra bet that the player has seen, saved on the device.
+// The timed feature (world hunt or 3D extra bet) that the player has seen last. Saved on the device.
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;
-  bool bNext = false;  // true: the player hasn't seen the tip that the feature runs again
+  bool bNext = false;  // true: the player must still be told that the feature runs again
 };
 
 struct IClientState {

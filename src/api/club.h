@@ -39,7 +39,7 @@ struct IClubNet {
   ~IClubNet() = default;
 };
 
-// Shows the club's result in the last season. `call` runs once, however the panel closes.
+// Shows the club's result in the last season. `call` runs once when the panel closes.
 struct UIClubRankEndData : UIPanelData {
   msg::Sub<PlatEvent::ClubAward> award;
   std::function<void()> call;

@@ -27,8 +27,7 @@ struct NetConnectEvent {
 };
 // Sent by the SDK system when the connection to the gateway drops and reconnecting begins.
 struct NetDisConnectEvent {};
-// Sent when the device's network comes back (true) or is lost (false). The events above are about the connection to the
-// gateway instead.
+// Sent when the device's own network comes back (true) or is lost (false).
 struct NetConnectSelfEvent {
   bool ret = false;
 };

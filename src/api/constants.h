@@ -19,7 +19,7 @@ inline constexpr int BanGames[] = {15, 18, 9999};
 inline constexpr int LoginTip = 1;
 inline constexpr int GameEntryType_Android = 1, GameEntryType_Ios = 2, GameEntryType_All = 3;
 inline constexpr int SocialProgressWait = 300000;
-// true while a table-wide game has paused the machine; waits and animations then run by real time
+// true while a game that the whole table plays has paused the machine
 inline bool IsEnterSocial = false;
 inline constexpr int DftHeadFrameIdx = 0, DftHeadThemeIdx = 0;
 inline constexpr int FeatureThemeLst[] = {10070};

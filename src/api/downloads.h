@@ -17,7 +17,7 @@ struct UILobbyXZThemeData {
 };
 
 struct IXZSystem {
-  // names of the modules about whose download the game has sent statistics since its start
+  // names of the modules whose downloads were reported to analytics since the app's start
   virtual std::vector<std::string> MapReports() const = 0;
   virtual bool GetIsUpd(const std::string& type) const = 0;  // true while the module is being downloaded
   virtual void ReportCustomData(const std::string& type, int state, const std::string& text) = 0;
@@ -29,20 +29,20 @@ struct IXZSystem {
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  // true: opening another panel calls ClearRecord, so that the feature that is being downloaded no longer opens by
-  // itself
+  // true: once the player opens another panel, a finished download no longer opens its feature
   virtual BindableProperty<bool>& CanClearRecord() = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
-  // Download a module or a machine, and show the progress in the lobby. `last`: no other download was started since.
+  // Download a module or a machine, and show the progress in the lobby. `last`: the player has started no other
+  // download since.
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
-  // Shows the progress on a machine's loading screen, below `parent`.
+  // Shows the progress on a machine's loading screen, as a child of `parent`.
   virtual void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) = 0;
-  virtual int GetXZModuleNum() const = 0;  // number of modules being downloaded because the player has asked for them
+  virtual int GetXZModuleNum() const = 0;  // number of running downloads that the player has started
   virtual void RemoveHotByType(const std::string& type) = 0;
   // reports that the player has pressed something whose module isn't downloaded yet
   virtual void ReportClickUnFinish(const std::string& type) = 0;

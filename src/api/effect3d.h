@@ -11,13 +11,13 @@ enum class EnumEffect3DType { JuBaoPeng = 1, JinChan, JinLong };  // treasure bo
 // One step of an animation.
 struct Effect3DData {
   std::string name;  // name of the step's template; "UIThreeScoreMove" counts up the win
-  // seconds until the next step, or seconds of counting; 0: shown until another call closes it
+  // duration in seconds; 0: shown until another call closes it
   float autoCloseTime = 0;
   float coinStartTime = 0;  // seconds from the beginning of this step until the win is counted up
   std::string bundleName;
 };
 
-// The display on the template "UIThreeScoreMove": counts the win up, while parts of it float upwards.
+// The display that counts up a win, while parts of the amount float upwards.
 struct IThreeScoreMove {
   virtual void AddScore(std::int64_t scoreToAdd, int nParts, int mRange, float totalDuration) = 0;
   virtual void ControlFlyArea(bool bShow) = 0;

@@ -96,7 +96,7 @@ struct TreasureGiftBuyEvent {};
 
 // --- Panel data ---
 struct UISpeedGiftData : UIPanelData {
-  int ZFSceneID = 0;  // the place of sale, for reports (api/report.h)
+  int ZFSceneID = 0;  // where in the game the offer was opened, for reports (api/report.h)
   int popScene = 0;
 };
 struct UIFirstPayGiftData : UIPanelData {

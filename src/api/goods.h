@@ -46,7 +46,7 @@ struct IGoodsModel {
   virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that the player owns for a limited time
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
-  // Returns the row itself, not a copy. Unknown ID: the first row of this type. Unknown type: none.
+  // Returns the configuration entry itself, not a copy. Unknown ID: the first entry of this type. Unknown type: none.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;
@@ -89,7 +89,7 @@ struct IGoodsModel {
 
 enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // which sign is shown before the number of items
 
-// The elements of a panel that show an item. Null elements are left out.
+// The UI elements that show an item. Null elements are skipped.
 struct UIGoodsData {
   Ref<Image> image;
   Ref<Text> lDesc, lCount, lName;
@@ -101,14 +101,14 @@ struct UIGoodsData {
 };
 
 struct IGoodsSystem {
-  // Copies the values of `data` into the row of these goods, and returns the row. None: there is no such row.
+  // Copies `data` into the configuration entry of these goods, and returns the entry. None: there is no such entry.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;
   // type 0: one picture shows all stars; else each star is a picture of its own
   virtual Node* AddStampStar(Node& parent, int star, int type) = 0;
 
-  // Takes the player's props from the server: all of them (type 0), or only those that have changed (type 1).
+  // Saves the player's items that the server has sent. `type` 0: all items; 1: only those that have changed.
   virtual void UpdateAllPropInfo(int type, const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop) = 0;
   virtual msg::Sub<PlatEvent::PropExpireCfg> PropExpireInfoToPropExpireCfg(const PlatEvent::PropExpireInfo& info) = 0;
   virtual msg::Sub<PlatEvent::PropExpireInfo> PropExpireCfgToPropExpireInfo(const PlatEvent::PropExpireCfg& cfg) = 0;

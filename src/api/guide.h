@@ -71,5 +71,5 @@ struct UIRookieRoadData : UIPanelData {
 };
 struct UIRookieUnLockData : UIPanelData {
   int rookieID = 0;
-  std::function<void(bool go)> callBack;  // called however the panel closes; `go`: the player wants to open the feature
+  std::function<void(bool go)> callBack;  // called when the panel closes; `go`: the player wants to open the feature
 };

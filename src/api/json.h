@@ -1,5 +1,5 @@
 #pragma once
-// Converts values to JSON and back. A damaged text is treated like a missing one.
+// Converts values to JSON and back.
 
 #include <functional>
 #include <optional>

@@ -22,7 +22,7 @@ constexpr LayerCfg Row(std::string_view name, UILevel level, bool showLoading = 
 }
 
 #define PANEL(name, ...) Row(#name __VA_OPT__(, ) __VA_ARGS__)
-// Within a level, panels further down in this table are drawn on top.
+// Of panels with the same UILevel, later ones in this table are drawn over earlier ones.
 constexpr auto kPanels = [] {
   LayerCfg table[] = {
       PANEL(UILogin, System, kNoLoading),

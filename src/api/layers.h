@@ -19,7 +19,7 @@ struct LayerCfg {
   // the feature whose downloadable module contains the panel; none: the panel comes with the app
   C_UILobby::LobbyBtnIDEnum xzType{};
   std::string_view prefabName = {};  // name of the panel's layout; empty: the same as the panel's
-  int zIndex = 0;  // drawing order within the level, from 1000 on; panels with a higher number are above the others
+  int zIndex = 0;                    // drawing order within the level, from 1000 on; a higher number is drawn on top
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id

@@ -1,5 +1,5 @@
 #pragma once
-// The lobby: its machines, its buttons, and what they need.
+// The lobby's machines and buttons.
 
 #include <cstdint>
 #include <functional>
@@ -84,8 +84,8 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // True if the feature is switched off, or its module isn't downloaded. `bCheckLv`: false for features that open only
-  // many levels later.
+  // True if the feature is switched off, or its module isn't downloaded. `bCheckLv`: features that open only many
+  // levels later don't count.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;

@@ -32,8 +32,7 @@ struct LobbyButton {
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has a button with this ID
-// True if players below the button's level see it with a lock. Without the new-player guide, most buttons are never
-// locked.
+// True if players below the button's level see it with a lock.
 bool HasLock(const LobbyButton& button);
 int WaitingAt(LobbyButton::Id id);  // the number in the button's red point; 0 while the button is locked
 bool HasNews(LobbyButton::Id id);

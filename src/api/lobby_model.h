@@ -11,7 +11,7 @@ struct ILobbyModel {
   int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // IDs of the first and of the last machine that are visible
   float LobbyContentY = 0;                                // scroll position of the list of machines
   int MaxBetCount = 35;
-  std::vector<int> HallPlayList;  // the machines that have a tile
+  std::vector<int> HallPlayList;  // the machines that the lobby shows
 
   virtual const std::map<int, ShopProduct>& GetShopConfig() const = 0;
   virtual const std::map<int, ShopProduct>& GetISShopConfig() const = 0;

@@ -28,7 +28,7 @@ struct ILoginSystem {
   ~ILoginSystem() = default;
 };
 
-struct NoTableEvent {};  // sent when no reply to entering a machine has come in time
+struct NoTableEvent {};  // sent when the server hasn't let the player into a machine in time
 
 // --- Panel data ---
 

@@ -63,7 +63,7 @@ struct IMissionSystem {
 
   // updates all daily and weekly missions with the progress that the server has sent
   virtual void ParseRspNormalTask() = 0;
-  // does the same for one mission
+  // updates one mission with the progress that the server has sent
   virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;
   // returns a text that says what the player has to do for the mission, such as "Spin 50 times"
   virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;

@@ -63,9 +63,9 @@ struct IPlatSystem {
   virtual bool GetIsShowFirstGift2() = 0;
   virtual bool IsUnPay() = 0;  // true: the player has never bought anything
   virtual double GetBaseStoreAdd() = 0;
-  // Returns the factor for the coins of a purchase, with sales and coupons. 0: don't multiply.
+  // Returns the factor for the coins of a purchase, from sales and coupons. 0: purchases in this scene have no factor.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
-  // Returns the pack's coins, multiplied by GetTotalStoreAdd. Only for places of sale that have this factor.
+  // Returns the pack's coins, multiplied by GetTotalStoreAdd. Only for scenes that have a factor.
   virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,
                                      bool ignoreCoupon = false) = 0;
 

@@ -24,8 +24,8 @@ struct UserRankPointsInfo;
 }  // namespace PlatEvent
 
 struct IRankSystem {
-  virtual double SectionStoreAdd() = 0;           // bonus on purchases for the player's division in the league
-  virtual double SectionBonusAdd() = 0;           // bonus on the lobby's rewards for that division
+  virtual double SectionStoreAdd() = 0;  // bonus on purchases for the player's division in the league
+  virtual double SectionBonusAdd() = 0;  // bonus on the lobby's rewards for the player's division in the league
   virtual void UpdateLastRank(int rankType) = 0;  // saves the player's current place, to compare it with the next one
 
  protected:
@@ -33,7 +33,7 @@ struct IRankSystem {
 };
 
 struct IRankModel {
-  // true: the player has just unlocked the league; when its ranking arrives, the machine's top bar shows it
+  // true: the player has just unlocked the league, and the machine's top bar must still show the ranking
   bool RankLockOpen = false;
   virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season

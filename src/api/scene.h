@@ -26,7 +26,7 @@ struct ISceneSystem {
   // Loads the scene. Ends all panels, waits, animations and sounds of the previous one.
   virtual void LoadSceneAsync(const std::string& assetName, Loading callLoading = {}, Call callStart = {},
                               Call callFinish = {}, float waitStartTime = 0) = 0;
-  // Loads the scene in the background. It is shown only when `call` allows the load to continue.
+  // Loads the scene in the background. The scene appears once `call` lets the load continue.
   virtual void PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) = 0;
   // lets animations with this key continue in the next scene
   virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;

@@ -66,10 +66,10 @@ struct ISlotGameModel {
   std::vector<int> BetRankPointList, PyramidMulList;
   std::int64_t UnLockBgCoin = 0;
   int Lines = 0;
-  int MinPosBet = 1;                             // place of the machine's lowest allowed bet in BetAllList, from 1
+  int MinPosBet = 1;                             // position of the machine's lowest allowed bet in BetAllList, from 1
   std::vector<BaseJpMultipleConfig> JpMultiple;  // the machine's jackpots, in the order of its configuration
   std::vector<std::string> PayTableMultiple;
-  // when each jackpot was reset; the key is the jackpot's multiple of the bet
+  // when each jackpot was reset; the key is the jackpot's value as a multiple of the bet
   std::map<int, msg::Sub<Slot2::TJpResetInfo>> JpResetInfo;
 
   // --- Speed, automatic play and buttons ---

@@ -58,7 +58,7 @@ struct ISocialSystem {
 };
 
 struct IPlayerModel {
-  int TotalPlayer = 0;  // number of places at the table
+  int TotalPlayer = 0;  // number of seats at the table
   virtual void ResetData() = 0;
   virtual void OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) = 0;
   virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;
@@ -78,8 +78,9 @@ struct ISocialModel {
   msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // state of the machine's table-wide game
   std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // results of the last table-wide games, newest first
   msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
-  msg::Any CBPlay, CBPlay_Replay;  // the course of the table-wide game, as the machine's own message
-  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // players who wait for a free place
+  msg::Any CBPlay, CBPlay_Replay;  // what happens in the table-wide game; each machine has its own message for this
+  // players for the next table-wide game, because the current one is full
+  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;
   bool IsTrigger = false;  // true: the player takes part in the table-wide game that is beginning
   virtual void Reset() = 0;
 

@@ -21,12 +21,12 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  // Sets the loudness of the volumes 0 and 1, in decibels. Takes effect when a volume is set again.
+  // Sets how loud the volumes 0 and 1 are, in decibels. Takes effect when a volume is set again.
   virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;
   virtual std::pair<float, float> VolumeRange() const = 0;
 
   // --- Music: one track at a time ---
-  // plays the music of a panel, without replacing the track that PlayLastMusic plays
+  // plays a panel's music; PlayLastMusic then plays the earlier track again
   virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;
   virtual void PlayMusic(std::string_view musicName, bool loop = true, float volume = 1) = 0;
   virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // plays the track of the last PlayMusic again

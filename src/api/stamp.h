@@ -31,8 +31,8 @@ struct IStampItem {
   // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // Shows the stamp at `index` in a season's album, owned or not. `prop`: the number of copies; none: the current
-  // number.
+  // Shows the stamp at `index` in a season's album, owned or not. Without `prop`, shows the current number of
+  // copies.
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -62,7 +62,7 @@ struct IStampSystem {
   virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
   // True if the game must explain the new album to a player who knows an older one.
   virtual bool CheckIsNewStamp() const = 0;
-  virtual int GetSeasonXZType(int season) = 0;  // number of the download with the season's pictures
+  virtual int GetSeasonXZType(int season) = 0;  // ID of the downloadable module with the season's pictures
   virtual void OpenStampPanel(int season) = 0;
   virtual void CheckXZSeasonInBack(int season) = 0;
   virtual void CheckeReset() = 0;  // requests new data if the season has ended

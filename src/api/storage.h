@@ -6,8 +6,7 @@
 
 #include "base/json/json_text.h"
 
-// Converts values for the device's preferences: texts and 32-bit numbers stay as they are, 64-bit numbers become
-// digits, and everything else JSON.
+// Saves values in the device's preferences. Values that aren't texts or 32-bit numbers are converted to text first.
 struct IStorage {
   template <class T>
   void SaveData(std::string_view key, const T& value) {

@@ -1,6 +1,5 @@
 #pragma once
-// A feature's tool: its button in the column beside the reels. The feature adds it (ui/feature_registry.h). Base class:
-// slot/tools/theme_tool_item.h.
+// A tool: a feature's button in the column beside the reels.
 
 #include <vector>
 

@@ -18,8 +18,7 @@ struct UINetTipData : UIPanelData {
   std::function<void()> closeBack;
   std::string title, text;  // empty: the panel says that the connection was lost
 };
-// A notice about a table-wide game. Its panel has no row in the panel table (api/layers.cpp), since only machines open
-// it.
+// A notice about a table-wide game.
 struct UISocialTipData : UIPanelData {
   std::function<void(bool on)> closeBack;  // called with the state of the panel's toggle
 };

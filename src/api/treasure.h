@@ -34,7 +34,7 @@ struct ITreasureModel {
   virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
   virtual bool& IsGetTipKey() = 0;   // true: the player has won a key that hasn't been shown yet
-  virtual bool isoping() const = 0;  // true: today, the keys open the chests
+  virtual bool isoping() const = 0;  // true: the player can open chests today
   virtual bool CheckIsExistOpenBox() = 0;
 
  protected:

@@ -115,8 +115,7 @@ struct IUtilSystem {
   virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
   virtual void SetName(Text& text, const std::string& name) = 0;  // shortens long names
 
-  // Lets a node and its children run by real time, so that they continue while a table-wide game has paused the game's
-  // time.
+  // Lets a node and its children continue while a table-wide game has stopped the game's time.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
  protected:

@@ -18,8 +18,7 @@ namespace SDK {
 enum class LogLevel { ALL, DEBUG, INFO, WARN, ERROR, FATAL, OFF };
 }
 
-// Writes lines to the log. The Format functions called without arguments write the format text unchanged. No function
-// throws.
+// Writes lines to the log. A Format function without arguments writes its text unchanged. No function throws.
 class ILog {
  public:
   using Arguments = std::initializer_list<TextValue>;

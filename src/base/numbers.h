@@ -1,5 +1,5 @@
 #pragma once
-// Functions for numbers: rounding, calculating without errors after an overflow, and reading numbers from texts.
+// Functions for numbers: rounding, sums that may overflow, and reading numbers from texts.
 
 #include <charconv>
 #include <cmath>

@@ -1,6 +1,5 @@
 #pragma once
-// Lets this library use resource lists and bundles, whose own libraries depend on this one. The game sets the functions
-// at start-up.
+// Access to resource lists and bundles, whose libraries this one can't include. The game sets the functions.
 
 #include <cstdint>
 #include <functional>

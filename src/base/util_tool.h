@@ -63,7 +63,7 @@ void SetLayer(Node& node, const std::string& layer, Children children);  // thro
 void SetLayer(Node& node, int layer, Children children);
 Vec3 TransformPoint2World(const Node& node, Vec3 point);
 Vec3 TransformWorld2Point(const Node& node, Vec3 point);
-// e.g. "A/B/C", without the topmost node's name.
+// Returns the node's path, such as "A/B/C", without the topmost node's name.
 std::string GetTransformPath(const Node& node, std::string below = {});
 
 // Returns all components T on the origin's node and below. Skips nodes with an Origin of their own, and everything

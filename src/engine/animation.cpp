@@ -62,7 +62,8 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Keeps `time_` small, and so exact, by subtracting 210 repetitions. All motions are at their start again after 210.
+  // Subtracts 210 repetitions from a large `time_`, because large floats are inexact. All motions are at their start
+  // again after 210.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

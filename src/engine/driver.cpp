@@ -12,7 +12,6 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kTextTimeout = 5;  // seconds to wait until a text appears
 
-// True for a position on the screen.
 bool OnScreen(Vec2 world) {
   const Vec2 at = Input::WorldToScreen(world), size = ScreenSize();
   return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;

@@ -1,6 +1,5 @@
 #pragma once
-// Records of the configuration text "BuildDreamConfig", named like its keys. tools/feature_configs.cpp writes the
-// built-in text.
+// Structs for the JSON text "BuildDreamConfig". Members are named like its keys.
 
 #include <string>
 #include <vector>

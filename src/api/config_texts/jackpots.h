@@ -11,7 +11,7 @@ struct JPThemeCfg {  // a machine's jackpot
   int jp_mul = 0;    // the jackpot's value as a multiple of the bet
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;    // seconds in which the counter climbs from its lowest to its highest value
-  float random_min = 0;  // random addition to the counter's values, as a fraction of the base value; 0: not drawn yet
+  float random_min = 0;  // random part of the counter's values, as a fraction of the base value; 0: not chosen yet
   std::int64_t random_time = 0;
   template <class T>
   using Members = MemberTable<&T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed, &T::incre_max,
@@ -23,7 +23,7 @@ struct JPSystemCfg {  // a jackpot shared by all machines
   int jp_scene_type = 0, jp_mul = 0;
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;
-  int incre_base = 0;  // base value of the shown amount, from which the other members start: incre_base * jp_mul
+  int incre_base = 0;  // the counter's base value is incre_base * jp_mul
   float random_min = 0;
   std::int64_t random_time = 0;
   template <class T>

@@ -1,6 +1,5 @@
 #pragma once
-// Records of the configuration text "QuestConfig", named like its keys. tools/feature_configs.cpp writes the built-in
-// text.
+// Structs for the JSON text "QuestConfig". Members are named like its keys.
 
 #include <string>
 #include <vector>
@@ -15,9 +14,9 @@ struct QuestChapterCfg {  // an island
 };
 
 struct QuestStampNCfg {
-  int stampID = 0;  // number of the page x 100 + number of the stamp
+  int stampID = 0;  // number of the album page x 100 + number of the stamp
   std::string name;
-  int group = 0;  // number of the stamp's group on the page
+  int group = 0;  // number of the stamp's group on the album page
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name, &T::group>;
 };

@@ -1,6 +1,5 @@
 #pragma once
-// Records of the configuration text "RookieLoadConfig", named like its keys. tools/feature_configs.cpp writes the
-// built-in text.
+// Structs for the JSON text "RookieLoadConfig". Members are named like its keys.
 
 #include <string>
 #include <vector>

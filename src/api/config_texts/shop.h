@@ -1,6 +1,5 @@
 #pragma once
-// Records of the configuration text "ShopConfig", named like its keys. tools/feature_configs.cpp writes the built-in
-// text.
+// Structs for the JSON text "ShopConfig". Members are named like its keys.
 
 #include <string>
 #include <vector>
@@ -11,8 +10,8 @@ struct ShopProduct {  // how a product looks in the store
   int itemID = 0;
   std::string iconUrl;
   float price = 0, originPrice = 0;
-  std::string effect;  // name of a template that is drawn over the product
-  int effectPos = 0;   // distance of that template from the product's anchor, downwards
+  std::string effect;  // name of a decoration that is drawn over the product
+  int effectPos = 0;   // how far below the product's anchor the decoration is drawn
   template <class T>
   using Members = MemberTable<&T::itemID, &T::iconUrl, &T::price, &T::originPrice, &T::effect, &T::effectPos>;
 };

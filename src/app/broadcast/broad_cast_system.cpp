@@ -56,7 +56,7 @@ bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::
 }
 
 void BroadCastSystem::CheckBroadWorldHunt() {
-  Cancel(nextCheck_);  // a new list of messages starts a check at once, which replaces the scheduled one
+  Cancel(nextCheck_);  // this check replaces the scheduled one
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   if (_lastTimeStamp == 0) _lastTimeStamp = now;
   for (const Message& message : listMsg)

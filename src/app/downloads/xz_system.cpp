@@ -139,8 +139,8 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Shows the download's progress on `tip`. Starts the download in the next frame, after a newly opened page has cleared
-// the list of downloads.
+// Starts a download, and shows the progress on `tip`. Waits a frame first, because a panel that opens now clears the
+// list of downloads.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

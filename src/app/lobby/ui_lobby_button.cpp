@@ -35,7 +35,7 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   Name(std::string(button.name));
   InitRedPoint();
   CheckLock();
-  // decorate() may create all buttons again if the feature has expired, and this deletes the current object.
+  // decorate() may delete this object: if the feature has expired, all buttons are created again.
   const Ref self(this);
   if (button.decorate) button.decorate(*this);
   if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
@@ -63,7 +63,7 @@ void UILobbyButton::InitRedPoint() {
   if (button_->badgeCount || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
-// Updates the lock. Some buttons are always locked below a level, the others only during the new-player guide.
+// Updates the lock, if the button can have one.
 void UILobbyButton::CheckLock() {
   if (HasLock(*button_)) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
 }

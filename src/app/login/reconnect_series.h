@@ -7,7 +7,7 @@
 
 class ReconnectSeries {
  public:
-  // Set by the owner when the platform's data and the login's reply have arrived; IsBack() needs both.
+  // Set by the owner. platSuccess: the player's data has arrived. loginSuccess: the login has succeeded.
   bool platSuccess = false, loginSuccess = false;
 
   // Calls `lost` after each disconnect that isn't caused by a logout. Calls `failed` when the game can't connect.

@@ -58,7 +58,6 @@ constexpr auto kHuntFiles = "10070";
 // Returns the seconds since the start of the program, without time in the background. Begins at 1, as 0 means "no
 // time".
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
-// Shows or hides the login's background.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
   const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
@@ -78,7 +77,7 @@ UILogin::UILogin() { NeedStopSpin = false; }
 
 void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
 
-// After a logout from a machine, this panel may be open already. Then OnOpen() is called a second time.
+// May be called a second time while this panel is open, after a logout from a machine.
 void UILogin::OnOpen() {
   platSuccess = loginSuccess = mReqEnterTable = false;
   login->SetActive(false);
@@ -196,7 +195,7 @@ void UILogin::LimitWaitingTime() {
   if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
 
-// Tries again after a failed login. If the timer for the next attempt is running, leaves this to the timer.
+// Tries again after a failed login, unless the timer for the next attempt is running already.
 void UILogin::OnFailure() {
   if (!isLogin || scheduleTimer) return;
   isLogin = false;

@@ -53,7 +53,7 @@ class UILogin : public SystemView {
 
   bool isLogin = false;       // true while a login is in progress
   bool loginSuccess = false;  // true when the login's reply has arrived
-  bool platSuccess = false;   // true when the platform's data have arrived
+  bool platSuccess = false;   // true when the player's data has arrived
   bool hasInit = false;
   std::string loginType;
   bool mReqEnterTable = false;  // true: this panel has requested to enter a machine

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr std::int64_t kMinAwayTime = 300;  // shorter times in the background have no effect, in seconds
+constexpr std::int64_t kMinAwayTime = 300;  // in seconds; shorter times in the background have no effect
 constexpr double kOnIos = 3;
 
 bool Reachable() { return Device().reachability != Reachability::None; }

@@ -64,7 +64,8 @@ Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
 
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
-    PopSceneManager::Instance().PopSceneUI(scene, true);  // needs no place in the pop-up queue, as the caller has one
+    // doesn't wait in the pop-up queue, because the caller has waited already
+    PopSceneManager::Instance().PopSceneUI(scene, true);
   else if (scene == PopScene::EnterTheme)
     // Opens the pop-ups without waiting, because the machine starts only when they have been closed.
     return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();

@@ -114,7 +114,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // Without a delay, uses no timer: the end of a machine stops all timers, and a logout would never be completed.
+  // Uses no timer for a load without delay, because the end of a machine stops all timers.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else

@@ -30,7 +30,7 @@ class ZipReader {
   // Default limit for the total size of an archive's unpacked files, in bytes.
   static constexpr std::int64_t kMaxUnpackedSize = 1 << 30;
 
-  // Throws if a file name leads out of the target folder. `atMost`: largest size of all unpacked files, in bytes.
+  // Throws if a file name leads out of the target folder. `atMost`: limit for the total unpacked size, in bytes.
   explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMaxUnpackedSize);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }

@@ -92,7 +92,7 @@ void ReadEntries(BinaryReader& reader, const TypeInfo& type, void* map) {
   }
 }
 
-// Reads a value that isn't null. The byte before it, which says so, has been read already.
+// Reads a value that isn't null. The caller has checked this already.
 void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   const BinaryReader::Nested nested(reader);
   switch (type.kind) {

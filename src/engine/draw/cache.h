@@ -45,12 +45,12 @@ class Cache {
     Value* kept = &young_.insert(old_.extract(old)).position->second.value;
     return kept;
   }
-  // Adds a value. `weight`: its size, which counts towards the limit of a generation.
+  // Adds a value. `weight`: the value's size, in the unit of the cache's limit.
   Value& Add(std::uint64_t key, Value value, std::size_t weight = 1) {
     weight_ += weight;
     return young_.insert_or_assign(key, Entry{std::move(value), weight}).first->second.value;
   }
-  // Starts a new generation if the current one is full. Values are dropped only here.
+  // If the cache is full, drops the values that weren't used lately. Pointers to values stay valid until then.
   void Trim() {
     if (weight_ <= most_) return;
     old_ = std::move(young_);
