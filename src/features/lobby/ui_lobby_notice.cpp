@@ -39,7 +39,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   for (const Ref<Node>& page : list_) page->Destroy();
   for (const PointLabel& point : label_) point.obj->Destroy();
   list_.clear(), label_.clear();
-  Loop().totalAds = 0;  // stops the row until all pages exist
+  Loop().totalAds = 0;  // stops the automatic scrolling until all pages exist
   Strip->horizontal = ids.size() != 1;
   Node& content = *Strip->content;
   content.anchorMin = content.anchorMax = content.pivot = {0, 1};
@@ -47,8 +47,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  // An endless row begins with a copy of the last banner. The first banner is on the second page, so the row starts
-  // there.
+  // The first page is a copy of the last banner, so the row starts at the second page.
   const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
   for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});

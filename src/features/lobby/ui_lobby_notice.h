@@ -21,7 +21,7 @@ class UILobbyNotice : public AbstractMonoController {
  public:
   // `list`: the lobby's scrolling list, which contains this row of banners.
   void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);
-  // `ids`: the banners, with copies of the first and the last one at the opposite ends, as AdvertiseLoop needs them.
+  // `ids`: the banners. So that the row can go round endlessly, it begins with the last banner and ends with the first.
   void InitLobbyNotice(const std::vector<int>& ids);
   void RestartAutoChangeTimer() { Loop().RestartAutoChangeTimer(); }
   void SetLabel(int index);

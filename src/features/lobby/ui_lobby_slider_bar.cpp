@@ -1,5 +1,4 @@
-// A panel with all feature buttons, which slides in from the side. The column beside the machines has only room for
-// some.
+// A panel with all feature buttons, which slides in from the side. The lobby itself has only room for some of them.
 
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
@@ -48,7 +47,7 @@ class UILobbySliderBar : public AbstractView {
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
       button->InitItem(*known, LobbyBtnTypeEnum::Right);
-      if (!button) return;  // the button's offer has expired, and Fill has already run again
+      if (!button) return;  // the offer has expired, so InitItem has already filled the panel again
       button->node->scale = {kButtonScale, kButtonScale, 1};
       count += button->node->ActiveSelf();
     }

@@ -37,8 +37,7 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
-  // Forgets unread news about the lounge, which may be for the player who logged out. The server sends this player's
-  // news again.
+  // Forgets unread news about the lounge, which may be for the last player.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;

@@ -24,8 +24,7 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
                                     [](const auto& msg) {
-                                      // `user` is null until the login's data has arrived, which includes the lounge's
-                                      // data.
+                                      // `user` is null until the login's data has arrived.
                                       const auto user = Model<IPlatModel>()->UserInfo();
                                       if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
                                     }>},

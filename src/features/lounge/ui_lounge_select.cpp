@@ -14,7 +14,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
-// Members choose between the lounge table and the normal table of a machine. They can also turn to other machines.
+// Members choose between the lounge table and the normal table of a machine.
 class UILoungeSelect : public SystemView {
   Element<Image> icon{*this, "icon"};
   Element<Text> loungeBet{*this, "nCardLounge/lMaxBet"}, normalBet{*this, "nCardNormal/lMaxBet"};

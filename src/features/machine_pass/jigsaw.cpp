@@ -161,8 +161,7 @@ class UISawPuzzle : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    // A prize of coins flies to the balance above this panel. Other prizes are shown by the award panel, so this one
-    // closes.
+    // Coins fly to the balance while this panel is open. Other prizes open the award panel, so this panel closes.
     Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
       const auto& prize = NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods;
       if (std::ranges::any_of(prize,

@@ -84,8 +84,7 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  // Panels show this list from its start. The 21st and the 16th reward come first, so that the player sees them at
-  // once.
+  // Moves the 21st and the 16th reward to the front, where players see them at once.
   for (const std::size_t place : {15, 20})
     if (place < all.size()) std::ranges::rotate(all.begin(), all.begin() + place, all.begin() + place + 1);
   return all;

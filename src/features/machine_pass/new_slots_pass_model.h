@@ -28,7 +28,7 @@ class NewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
   void OnInit() override {}
 
   Table<PlatEvent::NewThemePassCfg> passCfgs_;
-  // `lastPassInfos_` is the progress that the player has seen, to animate what is new.
+  // `lastPassInfos_`: the progress that the player has already seen. Newer progress is animated.
   Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;
   Table<PlatEvent::UserNewThemeInfo> newSlotsInfos_;
   Table<PlatEvent::NewThemePubCfg> pubCfgs_;

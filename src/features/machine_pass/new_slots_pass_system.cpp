@@ -239,8 +239,7 @@ std::string NewSlotsPassSystem::GetMissionDes(int playID) {
   return text;
 }
 
-// The lowest bet that counts for the mission: the first one above the mission's limit, or the highest bet if all are
-// below.
+// The lowest bet that counts for the mission. If all bets are too low: the highest bet.
 std::int64_t NewSlotsPassSystem::GetCurMissionBet(int playID) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto& limits = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->betLimit;
@@ -275,7 +274,7 @@ void NewSlotsPassSystem::Buy(int playID) {
 // Shows the award of the purchase, then unlocks the pass. If the player leaves the game in between, the next login
 // unlocks the pass.
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
-  // If the purchase began on another phone, unlocks the pass of the first machine on offer.
+  // The machine is saved on the phone where the purchase began. On another phone, takes the first machine on offer.
   const auto offered = GetNewSlotsList();
   const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
   GetSystem<IStorageSystem>()->DeleteDataById(kBuying);

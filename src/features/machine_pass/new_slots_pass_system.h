@@ -46,7 +46,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // Levels after the pass's last one repeat its paid reward. Returns the highest level for which the player has
+  // After its last level, the pass repeats the last paid reward. Returns the highest level for which the player has
   // collected this reward.
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now

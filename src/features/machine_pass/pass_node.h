@@ -13,7 +13,7 @@ class PassEntityView : public AbstractMonoController {
   void UpdateView(bool needUpdateGoods);
   // Sets how often the player can collect the last level's reward now, and shows the sum of its coins. 0: not now.
   void SetTimes(int due);
-  // counts up the coins of the last level's reward, from those of one reward to those of `due` rewards
+  // animates the coins of the last level's reward: from those of one reward up to those of `due` rewards
   void CountUp(int due);
   void ControlAlive();  // animates a level that the player has just reached
   void PlayUnLock();    // animates the unlocking of the plus rewards after the purchase
@@ -26,6 +26,6 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  // coins of the last level's reward, which the player can collect several times; this is the number for one time
+  // coins that the last level's reward brings each time it is collected
   std::int64_t single_ = 0;
 };

@@ -20,9 +20,9 @@
 namespace {
 
 struct Page {
-  int type;  // also the server's number of the reward for a first visit
-  // `app` opens the page. `id` and `address` are keys of Config/Build.json. All are empty for the players' group, which
-  // has a panel of its own.
+  int type;  // the page's number, which is also the number of the reward for the first visit
+  // - `app`: opens the page; empty: the game opens a panel instead
+  // - `id`, `address`: keys of Config/Build.json
   const char *app, *id, *address;
 };
 constexpr Page kPages[] = {

@@ -3,8 +3,7 @@
 #include "api/mail.h"
 #include "player/net/abstract_net.h"
 
-// The inbox's requests and replies. There are two instances: the SDK's receives the replies, and the game's only sends
-// requests.
+// The inbox's requests and replies. One instance receives all replies, and another one only sends requests.
 class MailNet : public AbstractNet, public IMailNet {
  public:
   void ReqGetMailIDMsg() override;

@@ -15,7 +15,7 @@ void NormalEmail::OnListenButton() {
   click->Click([this] { mail_->typeID == kBingoMail ? PlayBingo() : Open(); });
 }
 
-// Opens the mail. An unread one is reported to the server first, and the inbox opens it with the reply.
+// Opens the mail. An unread mail opens once the server has marked it as read.
 void NormalEmail::Open() {
   if (MailStatus::IsRead(mail_->status))
     OpenMail(mail_);

@@ -65,7 +65,7 @@ class UIEmail : public PopBackView {
     Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
-      if (Leaving()) return;  // while the inbox closes, MailSystem shows the gifts
+      if (Leaving()) return;  // opens no mail while the inbox closes
       MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
@@ -78,7 +78,7 @@ class UIEmail : public PopBackView {
       if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      // Keeps the stamps from a mail's gift. If the mail is closed too early, this page shows them.
+      // Keeps the stamps from a mail's gift, in case the mail is closed before it has shown them.
       stamps_ = event.msg->reward;
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
@@ -159,7 +159,7 @@ class UIEmail : public PopBackView {
 
   // --- COLLECT ALL ---
 
-  // Collects all mails. If some have packages of stamps, the server draws the stamps first.
+  // Collects all mails. If some have packs of stamps, the server first chooses the stamps.
   void CollectAll() {
     if (!collectAllRequest_.Begin()) return;
     std::vector<int> ids, packages;

@@ -57,7 +57,7 @@ class UIEmailCollect : public SystemView {
   // True if an event is about this mail. Other mails may be collected or expire while this one is open.
   bool IsForThisMail(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
-    // Shows the goods of the mail's stamp package. A late reply for another mail is soon replaced by the right one.
+    // Shows the goods of the mail's stamp package.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       if (!std::exchange(hasRequestedStamps_, false)) return;

@@ -1,4 +1,4 @@
-// Draws the marble table from its layout in marble_table.h, on which the balls' paths were recorded.
+// Draws the marble table from its layout in marble_table.h.
 
 #include "engine/draw/named_pictures.h"
 #include "features/marbles/marble_table.h"

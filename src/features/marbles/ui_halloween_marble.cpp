@@ -124,8 +124,7 @@ class UIHalloweenMarble : public SystemView {
     if (auto game = GetUtility<IJson>()->Decode<HalloweenBallGame>(paths->text, {}, {}, true))
       awardbottom->AddPaths(std::move(*game));
   }
-  // Continues an unfinished game: collects the prize of a marble that was paid for, or lets the player use a drawn
-  // multiplier.
+  // Continues a game that was left after the wheel or after the shot.
   void CheckReload() {
     const Sub<MarbleSpinResult> left = Marbles::PlayerData()->spinResult;
     if (!left || left->upMul < 1) return;
@@ -222,8 +221,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // The reply may be for a shot from before the page was reopened. This shot is played, too, because the player has
-    // paid for it.
+    // Also plays a shot that was requested before the page was closed, because the player has paid for it.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;
@@ -275,7 +273,7 @@ class UIHalloweenMarble : public SystemView {
     if (!std::exchange(_BtnPressState, false)) return;
     xuli->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
-    constexpr double kMinTensionTime = 0.5;  // seconds for which the spring stays compressed
+    constexpr double kMinTensionTime = 0.5;  // the spring stays compressed for at least this many seconds
     if (_receiveSpinMsg) After(std::max(0., PressTime + kMinTensionTime - Time::Now()), [this] { ShootBall(); });
   }
 

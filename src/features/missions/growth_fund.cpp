@@ -92,7 +92,7 @@ class UIGrowthFundMain : public PopBackView {
     if (hasLevels && !hasGifts)  // levels without gifts need no panel: the request only marks them as collected
       GetNet<IPlatNet>()->RsqCollectPass(-1, FundPass()->plusFlag, int(CPassInfo::GrowthFund));
     needAnim = hasGifts;
-    co_await NextFrame();  // the rows get their places in this frame, and can be scrolled to after it
+    co_await NextFrame();  // the list can scroll to a row only after this frame, which places the rows
     if (!hasGifts) co_return ScrollTo(FundPass() ? *FundPass()->lv : 0);
     const int level = FundPass() ? *FundPass()->lv : 0;
     isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);

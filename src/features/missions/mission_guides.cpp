@@ -140,7 +140,7 @@ class UIMissionWeeklyGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionWeeklyGuide>();
 
-// In a machine: points at the button that opens the missions, or at the tab that opens the column of buttons.
+// In a machine: points at the missions' button. While the column of buttons is closed, points at the column's tab.
 class UIMissionEntryGuide : public MissionGuide {
   Node* Target() override {
     GetSystem<IThemeToolSystem>()->ControlScroll(false);

@@ -14,7 +14,7 @@ class MissionRow : public AbstractMonoController {
   // shows rewards that events add to this mission; `place`: the row's index
   void ShowExtras(int place, bool isDoubled);
   void ShowStep(int step, int all);  // weekly missions have several steps: shows "( 2/3 )" and a picture
-  void Lock(bool locked);  // shows the cover of a locked row, or fades it out after a pause; some rows have none
+  void Lock(bool locked);            // covers a locked row, or fades the cover out
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }

@@ -115,7 +115,7 @@ void MissionSystem::OnInit() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) UpdateAll();
   });
-  // Requests the missions again after a reconnect, as one may have been finished meanwhile, and on each new day.
+  // Requests the missions again after a reconnect and on each new day.
   for (const LifecycleEvent moment : {LifecycleEvent::Platform, LifecycleEvent::Day})
     Lifecycle::At(moment, *this, [this] {
       if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
@@ -172,8 +172,7 @@ void MissionSystem::OpenMission(PointMissionID page) {
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
-  // Hides "Loading" after 3 seconds, so that the player can go on. A later reply still opens the page, until
-  // opensUntil_.
+  // Hides "Loading" after 3 seconds, so that the player can go on.
   Delayed(kMaxLoadingTime, [this] {
     if (opening_) LayerManager::HidePanel("UILoading");
   })->SetTarget(*this);
@@ -198,14 +197,14 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // Awards of only coins are shown by the pop-up that lists them, unless this pop-up was closed.
+  // While one of these pop-ups is open, it shows an award of coins itself.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   if (!answer->rewards && !isListed) {
-    // waits until a purchase has shown its own coins, as the line below counts all coins that aren't shown yet
+    // Waits until a purchase has shown its coins. Otherwise, they would be counted here, too.
     co_await Until([] { return !QueuedPopUp::IsAwaited(PopUpPriority::Purchase); });
     const Ref<IUserModel> user = GetModel<IUserModel>();
     rewards->coin = user->Gold() - user->VisibleGold();

@@ -56,7 +56,8 @@ void ToolMission::OnListenEvent() {
 void ToolMission::Refresh() {
   for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  Name->SetActive(!daily || IsLocked());  // shown only without missions; otherwise a badge takes its place
+  // Without missions, the button shows its name. With missions, a badge shows their progress instead.
+  Name->SetActive(!daily || IsLocked());
   if (Name->ActiveSelf()) return;
   auto missions = daily->missionList;
   if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);

@@ -48,6 +48,6 @@ class UIDailyMission : public AbstractMonoController {
   enum { kChest = 100 };
   int asked_ = 0;           // the requested reward: a mission's row, or kChest plus the index of a chest
   bool pointsFly_ = false;  // true: points are flying to the bar, which only grows when they arrive
-  // place in the queue of pop-ups, which makes others wait until the player has seen the reward
+  // keeps other pop-ups closed until the player has seen the reward
   std::optional<QueuedPopUp> award_;
 };

@@ -106,8 +106,7 @@ class UIMissionAward : public SystemView {
     constexpr int kLeadsToReward = 2;
     constexpr float kPopTime = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
-    // On days with doubled missions, the button pops up. Legendary missions are never doubled: their reply has no
-    // `coin`.
+    // On days with doubled rewards, the button pops up. Legendary missions, whose `coin` is 0, are never doubled.
     if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPopTime)->SetEase(Ease::OutBack);

@@ -46,7 +46,7 @@ void UIPass::OnInit() {
 void UIPass::OnEnable() {
   ReqMissionInfo();
   StartRoutine([](Ref<UIPass> self) -> Task<> {
-    co_await NextFrame();  // the rows get their places in this frame, and can be scrolled to after it
+    co_await NextFrame();  // the list can scroll to a row only after this frame, which places the rows
     self->ScrollToLevel();
     while (true) {
       self->ShowTime();

@@ -180,7 +180,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     co_return ShowAll(true);
   }
 
-  // Starts the stars of all rows at once, and waits for the first one.
+  // Lets the stars of all rows fly at the same time, and waits until the first one has landed.
   constexpr float kPauseForOne = 0.5F, kPauseForAll = 1, kLandTime = 0.5F, kPauseAfterTurn = 0.7F, kFinishTime = 0.5F,
                   kPause = 1.2F;
   co_await Seconds(isAll ? kPauseForAll : kPauseForOne);

@@ -41,7 +41,7 @@ class UIWeeklyMission : public AbstractMonoController {
   enum { kAll = -1, kChest = 100 };
   int asked_ = kAll;             // the requested reward: kAll for all steps, a mission's row, or kChest
   std::vector<int> collecting_;  // rows of the missions whose rewards were requested
-  // place in the queue of pop-ups, which makes others wait until the player has seen the reward
+  // keeps other pop-ups closed until the player has seen the reward
   std::optional<QueuedPopUp> award_;
   Ref<Tween> tip_;
 };

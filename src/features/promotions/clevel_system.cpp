@@ -170,8 +170,7 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// True if an activity for stars is open. In the new-player guide, the player must first unlock the source of these
-// stars.
+// True if an activity for stars is open. During the new-player guide, the activity opens only from a certain level on.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();
@@ -204,7 +203,7 @@ double CLevelSystem::GetDoubleSellMultOf(CLevel sale, int type, double price) {
   return mult;
 }
 
-// The multiplier of a sale by price bands: expensive packs are multiplied by more.
+// The sale's multiplier for a pack of this price. Expensive packs get a higher one.
 double CLevelSystem::BandMult(int type, double price) {
   if (type != kCoins) return 0;
   if (price == 0) price = GetSystem<IShopSystem>()->GetMaxCoinPriceIdx();

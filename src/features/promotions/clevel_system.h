@@ -61,5 +61,5 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
 
-  int starsShown_ = -1;  // number of stars when the page about stars of stamps last opened; -1: not yet
+  int starsShown_ = -1;  // number of stars when the panel UIStarStamp last opened; -1: it hasn't opened yet
 };

@@ -26,8 +26,7 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-// Key of the first offer's colour, an index into kColors. Grows by one with each taken offer, so that the others keep
-// theirs.
+// Key under which the first offer's colour is saved, as an index into kColors.
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 

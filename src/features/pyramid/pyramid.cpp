@@ -19,7 +19,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIPyramidMain, PanelOf<class UIPyramidMain>},
 };
 
-// The pyramid's gifts appear beside the reels. If the player has left the machine, shows them on a page.
+// Normally, the machine shows the pyramid's gifts beside the reels. This class shows them to players who have left it.
 class PyramidGifts : public AbstractSystem {
   void OnInit() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {

@@ -178,7 +178,7 @@ class UIQuestCollectOpenAward : public SystemView {
                                 : away > 0 ? "BtnRight"
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
       Node& card = *found.card->node;
-      card.SetParent(node);  // the panel's last child is drawn above all other cards
+      card.SetParent(node);  // draws this card in front of all others
       MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlightTime)->OnComplete([&card] {
         card.SetActive(false);
       });
@@ -189,7 +189,7 @@ class UIQuestCollectOpenAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();
 
-// Opens travel cases while the album is closed. The album shows their stamps later.
+// Opens travel cases (packs of stamps) while the album is closed. The album shows their stamps later.
 class UIQuestCollectOpen : public SystemView {
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"};
   Element<Node> Box{*this, "Box"};
@@ -223,7 +223,7 @@ class UIQuestCollectOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpen>();
 
-// Choice of the missing stamp that the player gets for a wild stamp. Each page shows its progress and its reward.
+// Lets the player choose a missing stamp in exchange for a wild stamp.
 class UIQuestWildSelect : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Node> Pages{*this, "Pages"};

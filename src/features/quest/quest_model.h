@@ -27,8 +27,10 @@ struct QuestCityUnLock {
   int addStar = 0;
 };
 
-// Progress on an island's wheel. `percent`: the way to the next spin; `reached`: spins earned so far; `all`: spins that
-// the island offers.
+// Progress on an island's wheel:
+// - `percent`: the way to the next spin
+// - `reached`: spins earned so far
+// - `all`: spins that the island offers
 struct WheelWay {
   int percent = 100, reached = 0, all = 0;
 };

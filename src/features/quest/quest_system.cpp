@@ -78,7 +78,7 @@ struct ShownPool {
 
 }  // namespace
 
-// Type of a ReqNewIslandQuest. The reply has all islands, and the cities of the island that was asked for.
+// Type of a request for all islands, and for the cities of one island.
 static constexpr int kJourney = 1;
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
@@ -270,7 +270,7 @@ void QuestSystem::EnterTableExtra() {
   if (!SlotGameNet::Instance) return LogError("SlotGameNet实例为空");
   SlotGameNet::Instance->ReqEnterGameExtra(GetModel<IWorldHuntModel>()->InWorldHunt() ? kHunt : kJourney, at.chapterID,
                                            at.islandID, at.cityID, int(GetModel<ISlotGameModel>()->ThemeArea));
-  // After a reconnect, the missions are requested again: one may have been finished or skipped meanwhile.
+  // After a reconnect, the panel is open already. Then only requests the missions again.
   if (UIKit::GetPanel<UIQuestTool>()) return ReqNewIslandQuest(int(Wanted::City), at.islandID, at.cityID);
   constexpr double kPause = 1;
   UIKit::OpenPanel<UIQuestTool>(UILevel::PopUI);
@@ -306,7 +306,7 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  // Island 0 is the new players' island. CheckIsNew would be false after the island's deadline.
+  // Island 0 is the new players' island. CheckIsNew can't tell: after the island's deadline, it is false.
   const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
@@ -478,7 +478,7 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
-// A reminder at certain levels, which the configuration sets: opens the island if the player has few stars.
+// Reminds players with few stars of the journey: opens the island at certain levels.
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();

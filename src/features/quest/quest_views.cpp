@@ -203,7 +203,7 @@ static int PlaceInRanking() {  // the player's place, from 1; 0: none
 }
 
 void QuestFoot::Refresh() {
-  // Each of these buttons opens a panel. Hides the button if the table of panels doesn't have that panel.
+  // Hides buttons whose panel doesn't exist.
   Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
   Rank->Show(FindPanelClass(LayerID::UIQuestRank));
   Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));

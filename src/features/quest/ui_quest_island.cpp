@@ -23,8 +23,7 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One island, with its six cities and its wheel. When the player comes back from a machine, it shows what was won
-// there.
+// One island, with its six cities and its wheel. After a machine, shows what the player has won there.
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
   static constexpr double kPause = 1.167;  // seconds from the opening of the page to its first animation

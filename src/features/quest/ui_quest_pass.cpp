@@ -268,7 +268,7 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    // Five tickets pay for the track. VIP points and a key only come with a purchase for money.
+    // With five tickets, the track costs no money. Then it brings no VIP points and no key.
     btn_goldInfo->Show(Tickets() < kTicketsForPass);
     if (key_) key_->SetActive(Tickets() < kTicketsForPass);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
@@ -330,7 +330,7 @@ class UIQuestPassBuyCollect : public SystemView {
   }
   void OnListenButton() override {
     check->Click([this] {
-      // If the player has bought the track from the list of its gifts, the page of sale is still open. Closes it, too.
+      // Also closes the page that sells the track, if this page is still open.
       UIKit::ClosePanel("UIQuestPassBuy");
       CloseSelf();
     });

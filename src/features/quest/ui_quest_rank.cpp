@@ -58,7 +58,7 @@ class UIQuestRank : public PopBackView {
       endTip->SetText(FormatText("You finished last season at No. {0}!", *Journey().EndMsg->rank));
       return;
     }
-    constexpr int kClimbsFrom = 80;  // the shown pool starts at 80 percent, and climbs to its value
+    constexpr int kClimbsFrom = 80;  // the shown coins start at 80 percent of the pool, and climb to 100
     if (Pool() > 0)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
                                                         *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);

@@ -37,7 +37,7 @@ class RankModel : public AbstractModel, public IRankModel {
 
   std::vector<RankEntry> GetRankLst(int rankType) const override;
   void SetLastRank(int place);  // saves the rank that the player has seen
-  // Four players for the label in machines: two above the player, the player, and the next one. Empty if the player
+  // Four players for the label in machines: two with better ranks, the player, and the next one. Empty if the player
   // isn't in the list.
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);
   LocalRanksCfg GetLocalRanksCfg(int rank) const;

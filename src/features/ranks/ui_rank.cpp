@@ -118,7 +118,7 @@ class UIRank : public PopBackView {
       if (RankSystem::CheckNewFrame()) return GoToStep(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
-    // The season's end has been shown completely: shows the other players of the player's new group.
+    // Everything about the season's end has been shown. Now shows the player's new group.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
       InitUI();
       ShowContent(!IsLocked());
@@ -274,7 +274,7 @@ class UIRank : public PopBackView {
     co_await WaitUntilVisible(kPause);
     LayerManager::OpenPanel(LayerID::UIRankGuide);
   }
-  // Waits some seconds, and then until no other panel covers this one. The next step then starts without a press.
+  // Waits some seconds, and then until no other panel covers this one.
   Task<> WaitUntilVisible(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until([this] { return !IsCovered(node); });

@@ -72,8 +72,7 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
-// Returns the guide's next panel. Devices with an old native layer skip the second panel, as they can't play its
-// animation.
+// Returns the guide's next panel. Old versions of the app skip the second panel, as they can't play its animation.
 static int PanelAfterList() {
   const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
   return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;

@@ -87,16 +87,15 @@ bool GoToFeature(int feature) {
   }
 }
 
-// Called if the player hasn't opened the page of the newly unlocked world hunt. In a machine, asks whether to join the
-// hunt there.
+// In a machine, asks whether to join the world hunt, which the player has just unlocked.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *SlotGame::instance);
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-// Called when the player closes the road after the announcement of a feature. `go`: opens the feature's page. True: the
-// page opens.
+// Called when the player closes the announcement of a feature. `go`: opens the feature's page. Returns true if a page
+// opens.
 bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kPause = 1;
   const bool opensPage = go && GoToFeature(step->pluginID);

@@ -1,7 +1,7 @@
 #include "features/road/rookie_road.h"
 #include "ui/panels/system_view.h"
 
-// Presents a feature that has been unlocked, with a button that leads there.
+// Presents a feature that has been unlocked, with a button that opens the feature.
 class UIRookieUnLock : public SystemView {
   Element<Image> Icon{*this, "Icon"};
   Element<Text> lName{*this, "lName"}, lDetail{*this, "lDetail"};

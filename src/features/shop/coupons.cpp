@@ -74,8 +74,9 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// If a coupon is active, replaces it by the player's best one. If none is active, asks the server to activate the
-// player's first coupon.
+// Activates a coupon for the piggy bank:
+// - if a coupon is active already: the best one
+// - if none is active: the player's first one
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the shop.
+// Requests to the server about the store, and the handlers of its replies.
 
 #include <span>
 

@@ -97,8 +97,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
   // Seconds for which an order blocks other orders, while the phone's payment dialog opens. The phone may never reply.
   constexpr double kDialogTime = 1.5;
   constexpr int kMaxFrames = 5;  // frames to wait for an earlier order, which may be paid at this very moment
-  // Drops paid orders that the server hasn't reported in time. The server won't report them any more, or another device
-  // has shown them.
+  // Drops paid orders that the server hasn't reported in time.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kMaxFrames && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = RefusalReason(*product); !why.empty()) {
@@ -198,7 +197,7 @@ void Payments::TakePurchase(const Result& report) {
 // Shows a purchase once all earlier purchases have been shown, and ends when the player has seen the award. A logout
 // stops this.
 Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
-  // Seconds that the pages below get to update their offers, before the next purchase is shown.
+  // Seconds for open pages to update their offers, before the next purchase is shown.
   constexpr double kNewOffers = 0.5;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
   // Reads the flag now, not when this purchase is shown: by then, the next purchase may have set the flag again.

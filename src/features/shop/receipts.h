@@ -24,5 +24,5 @@ class Receipts {
   // Receipts of purchases reported on this connection. A receipt is removed when the server has replied to its
   // confirmation.
   std::vector<std::string> reported_;
-  std::size_t confirmed_ = 0;  // the first receipts of `reported_`, this many, have been confirmed to the server
+  std::size_t confirmed_ = 0;  // number of receipts, from the start of `reported_`, that were confirmed to the server
 };

@@ -40,7 +40,7 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    // Seconds until the next request at the earliest, in case the reply still has the expired time.
+    // Shortest time until the next request, in seconds. The reply may still have the expired time.
     constexpr std::int64_t kPause = 10;
     CountDown(kPause);
     Build(true);

@@ -1,4 +1,4 @@
-// The books of each album with their stamps, the player's copies of the stamps, and what these are worth.
+// The albums with their books of stamps, and the player's copies of the stamps.
 
 #include "api/game_app.h"
 #include "api/goods.h"

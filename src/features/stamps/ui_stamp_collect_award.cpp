@@ -191,8 +191,7 @@ class UIStampCollectAward : public SystemView {
     co_await *closed;
   }
 
-  // First shows which types of stamps are among the new ones, then the list of stamps, until the player presses the
-  // button.
+  // Shows the types of the new stamps, and then a list of the stamps until the player presses the button.
   Task<> ShowList() {
     constexpr double kShowTime = 0.8, kKindsShowTime = 1;
     Play("awesome_bag");

@@ -78,8 +78,7 @@ class UIStampTip : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    // Opens the album, and only hides this pop-up meanwhile. The next pop-up opens when this one closes, which is after
-    // the album.
+    // Opens the album. Meanwhile, this pop-up is only hidden, so that no other pop-up opens before the album is closed.
     BtnCollect->Click([this] {
       const auto end = [self = Ref(this)] {
         if (self) self->CloseSelf();

@@ -1,4 +1,4 @@
-// The panels for magic stamps. The player chooses a missing stamp, and confirms that the magic stamp becomes it.
+// The panels in which the player exchanges a magic stamp for a missing stamp.
 
 #include "api/goods.h"
 #include "features/stamps/messages.h"

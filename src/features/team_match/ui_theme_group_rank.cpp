@@ -57,8 +57,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    // Uses `lHint` for the first time before LabelRows moves its node. Later, the Element couldn't find the node any
-    // more.
+    // Must come before LabelRows::Put, which moves the hint's node to a place where `lHint` can't find it.
     lHint->Show(false);
     LabelRows::Put(*Rows, *node);
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);

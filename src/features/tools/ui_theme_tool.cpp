@@ -164,12 +164,13 @@ void UIThemeTool::LetDrag(Node& handle) {
   };
 }
 Vec2 UIThemeTool::AllowedRange(float above) const {
-  constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight: with the labels below the bar
+  constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight: including the labels below the bar
   return {lowestY_,
           std::max(lowestY_, Root->Size().y - kTopBarHeight - Column->Size().y - (above > 0 ? above + kMargin : 0))};
 }
-// Where the column moves when it opens or closes. Open, it is above the reels if there is room. Closed, it returns to
-// its former position.
+// Where the column moves:
+// - when it opens: higher than the reels, if there is room
+// - when it closes: back to its former position
 UIThemeTool::Place UIThemeTool::NextPlace() {
   constexpr float kJackpotsHeight = 330, kMargin = 10, kMinHeight = 240;
   const float now = Column->anchoredPosition.y;

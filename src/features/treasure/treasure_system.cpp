@@ -154,7 +154,7 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Adds a badge to a button that brings a key, such as that of a purchase. None: the player has today's key already.
+// Adds a badge to a button that brings a key, such as that of a purchase. Null: the player has today's key already.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
   // The badge for signing in is also shown to players who have the key already.
   const bool isSign = kind == EnumTreasureKey::Sign;

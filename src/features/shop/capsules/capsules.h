@@ -35,8 +35,8 @@ IShopSystem::Product Product();              // the capsules for the last pack b
 bool Multiply(int pack);                     // true if the player can buy capsules that multiply this pack
 void Buy(const IShopSystem::Product& product);
 std::string MostCoins(const IShopSystem::Product& product);
-// Returns the award to show after a draw: the goods of the capsules and of `pack`. Null: the pack's award was shown
-// before.
+// Returns the award to show after a draw: the goods of the capsules and of `pack`. `pack` is null if its award was
+// shown before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
 std::string Paid();                // "Paid: 5,000K are yours": tells that the player gets the pack's coins in any case

@@ -1,4 +1,4 @@
-// Two guides that explain the piggy bank. They are shown above the store. IClientState::PiggyBankGuide has the current
+// Two guides that explain the piggy bank, shown in front of the store. IClientState::PiggyBankGuide has the current
 // step.
 
 #include "api/client_state.h"
