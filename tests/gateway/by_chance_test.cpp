@@ -26,7 +26,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // numbers of jackpots in the results of wheels
+constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // a wheel's results that stand for jackpots
 
 int CountOf(const msg::Sub<TWheelInfo>& wheel, std::int32_t from, std::int32_t to) {
   std::ptrdiff_t count = 0;
@@ -45,7 +45,8 @@ int DrumsOf(const Rsp_Spin& spin) { return OwnMessage<TVuduvidAzuduBonusGame>(sp
 struct Gift {
   const char *machine, *name;
   bool (*isIn)(const Rsp_Spin& answer);
-  void (*prepare)(Rsp_Spin& last) = nullptr;  // changes the last reply before each spin, to need fewer spins
+  // changes the machine's last reply before each spin, so that the feature comes sooner
+  void (*prepare)(Rsp_Spin& last) = nullptr;
 };
 const Gift kGifts[] = {
     {"10001", "Booster",

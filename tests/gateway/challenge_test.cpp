@@ -44,7 +44,7 @@ struct ChallengeGateway : FeaturesTest {
   }
   msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
   int Has(std::int32_t thing) { return goods.Count(ServerPlayer(), thing); }
-  // Checks that the next game starts when the client asks for it, once the last one's end has been shown.
+  // Checks that the next game starts when the client requests it.
   void ExpectTheNextGame() {
     ServerPlayer().pbStatus = 0;
     EXPECT_NE(*Game().needMulti, 1);
@@ -268,7 +268,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     SCOPED_TRACE(level);
     EXPECT_EQ(*Board().lv, level);
-    // No order pays less than an earlier one that needs the same or less.
+    // An order must pay at least as much as the earlier orders that need fewer items.
     std::vector<std::pair<int, std::int64_t>> orders;
     for (const auto& order : board->target) {
       int pieces = 0;
@@ -540,8 +540,7 @@ TEST_F(LeftOfChallenge, AnUnclaimedPrizeComesByMail) {
   Wish("merge level 7");
   const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
   EXPECT_EQ(Left(), merged);
-  // In the last case, the player leaves before choosing a pipe for the last joint. The level's prize must come all the
-  // same.
+  // In the last case, the player leaves before choosing the level's last pipe. The prize must still come.
   for (const auto& [level, boosts] : {std::pair(3, 0), {8, 0}, {3, 1}}) {
     Wish(FormatText("pipe level {0}\ntokens 5\nboosts {1}\npipe turn 1", level, boosts));
     const auto rewards = PipesNow()->lvReward;

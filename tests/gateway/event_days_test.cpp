@@ -112,7 +112,7 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
 // All events come by themselves, without wishes in next_events.txt.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
-  std::set<std::string> props;  // IDs; those of x5 boosts end with " fivefold"
+  std::set<std::string> props;  // IDs of coupons and boosts; x5 boosts are written as "ID fivefold"
   for (int day = 0; day < kDays; ++day, now += kDay) {
     Come();
     for (const auto& [event, end] : Ends()) sales.insert(event);

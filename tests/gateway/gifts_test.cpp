@@ -62,7 +62,7 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
-    // The steps of `now` add up to 24 hours.
+    // The steps of `now` in this loop add up to a day: 3 + 16 + 5 hours.
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),

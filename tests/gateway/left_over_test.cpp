@@ -233,7 +233,7 @@ TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
   EXPECT_EQ(Coins("Machine pass"), std::vector<std::int64_t>{});
 }
 
-// When the player pays, the gateway's time is ten days ahead of the computer's clock; later it is right.
+// The gateway's clock is ten days ahead when the player pays. Later, the clock is right.
 TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   const std::int64_t paidAt = now;
   Time::SetWallMillis(paidAt * 1000);

@@ -6,7 +6,7 @@
 
 using namespace LuckMine;
 
-// Replays the recorded course spin by spin, as the game does. Its wins must be what the server pays.
+// The game replays the spins that the server has sent. They must lead to the wins that the server pays.
 TEST(LuckGame_10021, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 200; ++seed) {
     SCOPED_TRACE(seed);

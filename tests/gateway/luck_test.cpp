@@ -11,7 +11,8 @@ namespace {
 class EachHabit : public testing::TestWithParam<Habit> {};
 
 TEST_P(EachHabit, PaysBackTheSameAsOthers) {
-  const std::string number = GetParam().looksAhead ? "10002" : "10000";  // 10002 has a meter that players can watch
+  // players who look ahead choose their bets by a meter, which machine 10002 has
+  const std::string number = GetParam().looksAhead ? "10002" : "10000";
   const auto machine = SlotMachine::Load("gateway/machines/theme" + number + "/rules.json");
   const HabitOdds odds = OddsOf(*machine, GetParam(), 30'000);
   EXPECT_TRUE(odds.IsWanted(GetParam(), 2)) << odds.PaysBack();

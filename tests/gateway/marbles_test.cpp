@@ -186,7 +186,7 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
   }
 }
 
-// Among the three packs on the page are the one that was bought last and, if there is any, a more expensive one.
+// The page offers three packs. Two of them are the pack that was bought last, and a more expensive one if there is any.
 TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   constexpr int kFirst = 2311, kShown = 3, kSkips = 100'001;
   const Holidays holiday(host);

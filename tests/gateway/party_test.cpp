@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// The server sends what happens at the party, and each player's win. The win must follow from what happens.
+// The party is a table-wide game. What the players see there must lead to the wins that the server pays.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

@@ -1,4 +1,4 @@
-// Tests what the game's panels promise to the player, where it depends on the gateway whether the promise is kept.
+// Tests that the gateway keeps what the game's panels promise to the player.
 
 #include "features_fixture.h"
 
@@ -186,7 +186,7 @@ TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   EXPECT_LT(*gathered->avgBet, 60'000);
 }
 
-// The win of respins is collected at their end, and isn't in any spin's reply.
+// The win of respins is paid only at their end, and isn't in any spin's reply. It must still count for the missions.
 TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   constexpr int kRedcapWoods = 1002, kBigWin = 2, kOfBonus = 1, kMajor = 2;
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);

@@ -21,7 +21,7 @@ struct Promotions : FeaturesTest {
   Promotions() {
     constexpr std::int64_t kWednesday = 1'700'611'200;  // no sale runs on this day
     now = kWednesday + kDay / 2;
-    ServerPlayer().level = 9;  // too low for the events of event_days.h
+    ServerPlayer().level = 9;  // below level 10, no events start by themselves
     ServerPlayer().coins = 100'000'000;
     Reconnect();
     goods.addVipPoints(ServerPlayer(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus

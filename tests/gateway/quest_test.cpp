@@ -140,7 +140,7 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
       EXPECT_EQ(Take(1, island, place), chest.empty() ? 0 : *chest.front()->num);
       EXPECT_EQ(Take(1, island, place), 0) << "paid once";
     }
-    // A sector that was won shows the jackpot from then on, until the jackpot is won.
+    // Once the player has won a sector of the wheel, this sector shows the jackpot, until the jackpot is won.
     std::vector<int> jackpots{1, 0, 0, 0, 0, 0};
     for (int spin = 0; spin < 6; ++spin) {
       const int sector = std::array{3, 5, 3, 0, 0, 1}[std::size_t(spin)];
@@ -162,7 +162,7 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
   }
 }
 
-// Only spins in the city's machine count. A boost for double spins is used up by each spin that counts twice.
+// Only spins in the city's machine count. With a boost, a spin counts twice, and uses up the boost.
 TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
   constexpr int kSpins = 1, kBets = 4, kWins = 5;
   for (const int city : {1, 2}) {

@@ -1,4 +1,4 @@
-// What spins earn for events beside the machines, such as the lounge and the pyramid, and from which level on.
+// What spins earn for events, such as the lounge and the pyramid, and the level at which each event begins.
 
 #include "features_fixture.h"
 

@@ -62,8 +62,10 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
   EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 5);
 }
 
-// The first copy of a shiny stamp brings three spins, each further copy one. `goals`: additional spins for several
-// different ones
+// Spins that shiny stamps bring:
+//   - the first copy of a stamp: three
+//   - each further copy: one
+//   - a certain number of different stamps: the additional spins in `goals`
 TEST_F(StampsTest, ShinyStampsBringSpins) {
   const std::map<int, int> goals{{5, 3}, {9, 5}, {13, 8}, {17, 12}, {21, 20}};
   int expected = 0;

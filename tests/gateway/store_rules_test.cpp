@@ -144,7 +144,7 @@ TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
 TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
   constexpr int kBigPig = 402;
   Wish("pig full\n");
-  // The player's first big pig pays 50% more than later ones. `full`: what a later one pays.
+  // The player's first big piggy bank pays 50% more than later ones. `full`: what a later one pays.
   const std::int64_t full = Buys(kBigPig) * 2 / 3;
   Wish("pig coupon 10\npig coupon 20\n");
   for (const auto& coupon : goods.Timed(ServerPlayer(), GoodsLists::kPigCoupon)) {

@@ -28,7 +28,7 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      // Waits for replies only: messages about other players at the table may come at any time, and aren't replies.
+      // Ignores messages about other players, because they aren't replies to the test's requests.
       if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);

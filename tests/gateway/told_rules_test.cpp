@@ -28,12 +28,12 @@ const std::map<std::string, std::string_view> kExceptions = {
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
     // In these machines, a prize can end the free games early, or start them again.
     {"free spins", "10010 10038 10052 10059"},
-    // These symbols also have to be in a row or on the same board, or the last reel needs another symbol.
+    // Here, this number of symbols isn't always enough. For example, they also have to be in a row.
     {"8 of 2011 bring something", "10011"},
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // These symbols also have to be in a row or on the same board, or they turn a wheel, which may pay coins instead.
+    // Here, this number of symbols may only turn a wheel that pays coins, or the symbols also have to be in a row.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Three scatters may win more free games than the panel says, because some scatters count as two.
     {"3 of 2001 win free games", "10034"},
@@ -410,8 +410,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
     }
   }
-  // Checks at the end of a turn that no meter is left full. `opened`: the pots that have started the turn's feature,
-  // from 1
+  // Checks at the end of a turn that no meter is left full. `opened`: numbers of the pots that have just won a feature;
+  // the first pot is 1.
   void NothingWaitsFull(const json& opened) {
     const json& map = now["mapInfo"]["own"];
     if (map.is_object() && map.contains("mapNeedCredits"))

@@ -6,7 +6,7 @@
 
 using namespace KnockOut;
 
-// Replays the recorded course round by round, as the game does. Its wins must be what the server pays.
+// The game replays the rounds that the server has sent. They must lead to the wins that the server pays.
 TEST(WolfGame_10019, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
     SCOPED_TRACE(seed);

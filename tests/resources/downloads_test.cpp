@@ -84,8 +84,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
 }
 
 TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
-  // In this test, the list of downloads must not be written. Creates its folder, without which it couldn't be written
-  // anyway.
+  // Without this folder, the list of downloads could never be written, and the test would prove nothing.
   std::filesystem::create_directories(persistent);
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;
@@ -154,7 +153,7 @@ TEST_F(Downloads, AFileThatSeveralNeedIsLoadedOnce) {
   EXPECT_THAT(other.calls, ElementsAre("fail -2"));
 }
 
-// With the setting RgType 2, a second request for the same file waits for the first one. It must still end.
+// With the setting RgType 2, a second request for the same file waits for the first one. Both must end.
 TEST_F(Downloads, RequestsMayWaitForOthers) {
   BaseConfigManager::Instance().RgType = 2;
   site.Add("1", "common", "common");

@@ -66,7 +66,7 @@ TEST(LockLink, ACoinsNumberSaysWhatItIsWorth) {
     EXPECT_EQ(kCoins.Raised(row.symbol, 3005), row.withFive) << row.symbol;
   }
   constexpr Coins kOtherCoins{.firstJackpot = 9021};
-  // The wheel's result 4012 adds 12 tenths of the bet: the number above 4000.
+  // The wheel's result 4012 adds 12 tenths of the bet, because 4012 is 4000 + 12.
   EXPECT_EQ(kOtherCoins.Raised(3002, 4012), 3014);
   EXPECT_EQ(kOtherCoins.Raised(9022, 4012), 5012);
   EXPECT_EQ(kOtherCoins.Of(9023), (Worth{.jackpot = 2}));

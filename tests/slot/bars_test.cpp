@@ -97,7 +97,7 @@ struct Bars : GameFixture {
   void PlayOut() {
     do {
       PlayUntil([this] { return AtRest(); }, 300);
-      game.Wait(3);  // all amounts have rolled to their ends
+      game.Wait(3);  // until all amounts on the screen have been counted up
     } while (!AtRest());
   }
 };
@@ -162,7 +162,7 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// The title of a celebration must fit the sum below it. `kBelow`: the largest sum for each title, in bets
+// The title of a celebration must fit the shown sum. `kBelow`: each title is only for sums below this number of bets
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -282,7 +282,7 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
 }
 
 TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
-  constexpr double kTooEarly = 0.6, kMaxTime = 4;  // seconds; without the press, the win would be counted for 25
+  constexpr double kTooEarly = 0.6, kMaxTime = 4;  // in seconds; without the press, counting up the win would take 25
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
@@ -298,7 +298,7 @@ TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
 }
 
 TEST_F(Bars, AutomaticPlayCountsAWinAsLongAsAnyOther) {
-  constexpr double kCountTime = 5;  // seconds in which the win is counted
+  constexpr double kCountTime = 5;  // seconds until the win is counted up
   Enter("win 3 4\n");
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);

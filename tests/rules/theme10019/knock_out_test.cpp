@@ -7,7 +7,7 @@ using namespace KnockOut;
 TEST(KnockOut_10019, PlayersWhoGoLaterWinMore) {
   Square square;
   EXPECT_EQ(square.Blow(kFirstRow + 1, 0), (std::vector{5, 6, 7, 8, 9}));
-  // Player 7 would be in this column, too, but was knocked out above.
+  // Player 7 was in this column, too, but has already been knocked out.
   EXPECT_EQ(square.Blow(kFirstColumn + 2, 0), (std::vector{2, 12, 17, 22}));
   square.Double(std::vector{0, 7, kTop});
   square.Blow(kFirstColumn, 4);
