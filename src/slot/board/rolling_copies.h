@@ -5,8 +5,8 @@
 
 class RollingCopies {
  public:
-  //   place: parent of the highlighted copies, in front of the darkened board
-  //   openOf: returns the visible part of a reel, relative to the board's centre
+  //  place: parent of the highlighted copies, in front of the darkened board
+  //  openOf: returns the visible part of a reel, relative to the board's centre
   RollingCopies(SlotGame& board, Node& place, std::function<Rect(int reel)> openOf);
   // Call it in each frame, after the reels have moved.
   void Follow(const std::function<bool(int reel, int symbol)>& isWanted);

@@ -17,9 +17,9 @@ struct BigWinStyle {
   // "th10019_big_win_end".
   std::string sounds;
   // Sounds with names of their own, in place of those with the prefix `sounds`. For BIG, SUPER, MEGA and UNLIMITED WIN:
-  //   music: while the win is counted
-  //   calls: voices that say the size of the win
-  //   end: when the display closes
+  //  music: while the win is counted
+  //  calls: voices that say the size of the win
+  //  end: when the display closes
   std::array<std::string, 4> music, calls;
   std::string end;
   BySize until = {4, 8, 12, 16};  // seconds from the opening until the closing animation begins

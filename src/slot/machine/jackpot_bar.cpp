@@ -143,7 +143,7 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
     const std::size_t row = RowOf(int(i));
     const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
     if (climbs && IsCollected(int(i)))
-      scores_[row]->SetDefaultValue();  // reset after it was won
+      scores_[row]->SetDefaultValue();  // this jackpot was won, so it starts again from its lowest amount
     else if (climbs && shown[i]->jpWin > 0)
       scores_[row]->Hold(shown[i]->jpWin);
   }

@@ -46,7 +46,7 @@ class JackpotBar : public AbstractMonoController {
   std::vector<std::int64_t> InBonus() const;  // the amounts during a bonus
   // Lets the row of a won jackpot swell. `jackpot`: the server's number (jpId).
   Task<> HighlightJackpot(int jackpot, float seconds = 1.2F);
-  std::function<void(int row)> bringForward;  // shows a row whose place another row covers
+  std::function<void(int row)> bringForward;  // called to show a row that is hidden behind another one
 
  protected:
   void OnListenEvent() override;
@@ -81,7 +81,7 @@ struct JackpotLook {
   std::string panel = {};
   std::string sound = {};  // empty: the usual sound
   std::optional<DialogPace> pace = {};
-  float autoCloseDelay = 0;  // seconds until it closes without a press; 0: never
+  float autoCloseDelay = 0;  // seconds until the dialog closes without a press; 0: never
 };
 // Shows a won jackpot, until the player has collected it.
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

@@ -42,9 +42,9 @@ class MachineDialog : public AbstractView {
   Ref<SlotCollectScore> score_;
 };
 
-// Waits until no panel covers the game. A table-wide game doesn't wait.
+// Waits until no panel covers the game. During a table-wide game, doesn't wait.
 Task<> WhenUncovered();
-Task<> AfterPreviousDialog();  // waits until the last dialog has closed
+Task<> AfterPreviousDialog();  // waits until the previous dialog has closed
 
 // Returns a promise that also ends when the player leaves the machine.
 std::shared_ptr<Promised<bool>> WhileInMachine();

@@ -81,7 +81,7 @@ class MachineView : public AbstractView {
   // true: the player has pressed STOP in the last spin
   bool WasQuickStopped() const { return wasQuickStopped_; }
   void ShowBoard(int board);
-  void ShowLines();                   // lets the winning paylines play
+  void ShowLines();                   // starts the animation of the winning paylines
   void ContinueTurn(bool isReEnter);  // begins the next feature of the turn, or ends the turn
   // Shows this state's bet and buttons in the bottom bar.
   void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
@@ -90,7 +90,7 @@ class MachineView : public AbstractView {
   virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration
-  float niceWinDelay = 0;         // seconds before the display of a nice win, the smallest size with a display
+  float niceWinDelay = 0;         // seconds before the celebration of a nice win, the smallest win that is celebrated
   std::string SoundOf(const std::string& name) const;  // adds the machine's prefix, such as "th10058_"
 
  protected:

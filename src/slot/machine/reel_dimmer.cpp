@@ -29,7 +29,7 @@ void ReelDimmer::Leave() {
   });
 }
 
-// Puts a dark shade above each reel, but below the animated symbols.
+// Puts a dark shade in front of each reel, but behind the animated symbols.
 void ReelDimmer::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
   const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading

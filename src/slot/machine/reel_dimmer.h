@@ -12,7 +12,7 @@ class ReelDimmer : public AbstractMonoController {
   void OnLateFrame() override;  // runs after the reels have moved
   void Lay();
   void SinkLanded();
-  void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols above the shade again
+  void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols in front of the shade again
 
   bool isHere_ = false;
   Ref<SlotGame> board_;  // none: there is no shade

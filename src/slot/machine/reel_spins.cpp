@@ -216,7 +216,8 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// STOP has no effect while the reels turn longer, if an effect or a rule of anticipation requires this.
+// While the reels turn longer, STOP may have no effect: if an effect announces a win, or if a rule says so
+// (ignoresStop).
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

@@ -1,5 +1,6 @@
 #pragma once
-// Free games in which coins stay on the board. Between spins, they move aside, so that the symbols below them are seen.
+// Free games in which coins stay on the board. Between spins, the coins move aside, so that the symbols behind them are
+// seen.
 
 #include <optional>
 

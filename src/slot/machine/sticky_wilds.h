@@ -9,7 +9,7 @@
 struct SymbolLook;
 
 SymbolLook StickyWildLook(SymbolLook look);
-// Animates a sticky wild above the reels.
+// Animates a sticky wild in front of the reels.
 class StickyWildAnim : public AbstractSlotSymbolAnim {
   void OnClear() override;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Creates the templates of a machine's symbols: static on a reel, animated above it, and the frame of a win.
+// Creates the templates of a machine's symbols: static on a reel, animated in front of it, and the frame of a win.
 
 #include <functional>
 #include <string>

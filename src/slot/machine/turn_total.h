@@ -5,7 +5,7 @@
 
 namespace TurnTotal {
 
-std::int64_t Outstanding();  // the part that isn't in the bar yet
+std::int64_t Outstanding();  // the part of the turn's win that the bar doesn't show yet
 // Adds a coin, a jackpot or a bonus to the turn's win, without a sound.
 void AddPart(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
 // Adds the win of paylines, with a sound.

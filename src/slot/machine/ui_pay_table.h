@@ -6,7 +6,7 @@
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // digits of the largest amount
   int amounts = INT_MAX;  // number of texts that are multiples of the lowest bet
-  const char* unit = "";  // added to the texts that are shown as written
+  const char* unit = "";  // added to the texts that aren't amounts
 };
 
 class UIPayTable : public SystemView {

@@ -9,6 +9,6 @@ struct Rsp_Spin;
 // Sets a reply's time if the server hasn't set it. The game tells replies apart by their times.
 void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter);
 
-// Saves whether the last turn is still open, so that re-entry continues it. For turns that the server considers over.
+// The server may consider a turn over before the player has seen its end. True: re-entry continues such a turn.
 void KeepTurnOpen(bool isOpen);
 bool IsTurnOpen(std::int64_t answer);  // `answer`: time of the turn's reply

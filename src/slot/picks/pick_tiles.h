@@ -21,7 +21,7 @@ class PickTiles : public AbstractMonoController {
   // What a tap does while another tile opens: nothing, open its tile next, or at once.
   enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
   float seen = 2;  // seconds for which RevealRemaining shows its tiles
-  // Seconds between two closed tiles that catch the eye while the player thinks; 0: none do.
+  // While the player thinks, a closed tile shimmers from time to time. Seconds from one to the next; 0: none shimmers.
   float shimmers = 0;
 
   // Lets the player open `count` tiles. `taps` saves the opened tiles for re-entry.

@@ -7,7 +7,8 @@
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Waits for a tap on an item, and returns its number. `byItself`: seconds until the first item is chosen; 0: never.
+// Waits for a tap on an item, and returns its number. `byItself`: seconds after which item 0 is chosen without a tap;
+// 0: never.
 Task<int> AwaitTap(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 
 // Returns what to reveal under the unopened items, in random order.

@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  // The list of places is folded at first. 0: the layout shows only a badge then.
+  // The list of places is folded at first. In layouts that show a badge in place of the folded list, this height is 0.
   foldedHeight_ = window->Size().y;
   AbstractMonoController::OnInit();
 }
