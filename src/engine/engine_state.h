@@ -6,13 +6,13 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 
-// Thrown if code makes a node while the game is ending. LogException doesn't log it.
+// Thrown if code makes a node while the game is ending. LogException doesn't log this exception.
 struct TooLate : std::logic_error {
   using std::logic_error::logic_error;
 };
 
 struct Engine::State {
-  // The running components that override one of the per-frame callbacks, in the order in which they started to run.
+  // All running components that override the same per-frame callback, in the order in which they started to run.
   class Calls {
    public:
     explicit Calls(Component::Hook hook) : hook_(hook) {}
@@ -99,7 +99,7 @@ struct Clocks {
   double now = 0, realNow = 0;
   float delta = 0, realDelta = 0, scale = 1;
   long frame = 0;
-  bool ending = false;  // true at the end of a frame, when the tasks that have waited for FrameEnd() continue
+  bool ending = false;  // true while the tasks that waited for the frame's end continue
   std::atomic<std::int64_t> wallStart = 0, wallNow = 0;
 
   void Start();

@@ -49,7 +49,7 @@ Places& WithData() {
   return places;
 }
 
-// Finds the content, which is in one of the folders above the program's file.
+// Searches the program's folder, and then each parent folder, for the folder "content".
 Places& WithContent() {
   Places& places = All();
   if (places.content.empty()) {

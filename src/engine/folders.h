@@ -7,11 +7,11 @@
 
 namespace Folders {
 
-const std::string& Data();        // everything that the game writes; default: a temporary folder
-const std::string& Persistent();  // saved files, within Data(); the preferences are beside it
-const std::string& Content();     // files that come with the program
-const std::string& Shipped();     // the part of Content() that is read as files: bundles, lists
-std::string Resources();          // the part of Content() with the built-in resources
+const std::string& Data();        // folder for everything that the game writes; default: a temporary folder
+const std::string& Persistent();  // folder for saved files, within Data()
+const std::string& Content();     // folder with the files that come with the program
+const std::string& Shipped();     // folder within Content() for bundles and lists
+std::string Resources();          // folder within Content() for the built-in resources
 
 void SetData(const std::string& folder);  // creates the folder if it doesn't exist
 bool ClaimData();  // reserves the data folder for this program; false: another running program uses it

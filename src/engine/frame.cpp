@@ -8,7 +8,8 @@ namespace {
 
 Engine* current = nullptr;
 
-// Calls that other threads have posted. This is never destroyed, because threads may post at any time.
+// Function calls that other threads have posted for the main thread. This is never destroyed, because threads may post
+// at any time.
 struct Posts {
   std::mutex lock;
   std::condition_variable arrived;

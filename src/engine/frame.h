@@ -30,7 +30,7 @@ class Engine {
   Engine();
   ~Engine();  // destroys all nodes, scenes and tasks, with their callbacks
 
-  void At(FrameStep step, std::function<void()> call);  // adds a call to this step
+  void At(FrameStep step, std::function<void()> call);  // runs `call` in this step of each frame
 
   void RunFrame(double seconds);  // `seconds`: real time since the last frame
   void RunFor(double seconds, double frame = 1.0 / 60);

@@ -22,7 +22,7 @@ struct Fed {
 struct Finger {
   PointerEvent event;
   bool held = false;
-  long pressedIn = -1, releasedIn = -1;  // numbers of the frames of the last press and of the last release
+  long pressedIn = -1, releasedIn = -1;  // frame numbers of the last press and the last release
   Ref<Node> down, click, drag, clicked;  // the nodes that get the events of this finger, for each kind of event
   Vec2 touched;                          // the position that was pressed, in the coordinates of the node `click`
   double clickedAt = -1;
@@ -60,7 +60,7 @@ bool Hears(const Node& node) {
   });
 }
 
-// Finds the nearest node with this handler: `from` itself, or a node above it.
+// Finds the nearest node with this handler: `from` itself, or else its parent, grandparent and so on.
 template <class Handler>
 Node* NearestWith(Node* from) {
   while (from && !Hears<Handler>(*from)) from = from->Parent();
@@ -79,7 +79,7 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
 // Returns the element that gets a press at this position. If nothing there can be clicked, a small button close to it
 // gets the press.
 Node* Pressed(Vec2 screen) {
-  // size in units; larger elements, such as a surface that closes a page, only get presses that are really on them
+  // In units. Only buttons whose shorter side is below this size also get presses close to them.
   constexpr float kSmall = 72;
   std::vector<Vec2> places{screen};
   for (const float units : {6.F, 12.F, 18.F})
@@ -145,12 +145,12 @@ void Up(Finger& finger, const Fed& fed) {
   PointerEvent event = finger.event;
   event.over = Pressed(fed.at);
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
-  // If nothing handles the drag, it counts as a tap with an unsteady finger.
+  // True if the finger has dragged something. A drag that nothing handles can still be a click.
   const bool strayed = event.dragging && finger.drag;
   const auto isOver = [&] { return NearestWith<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
   // Checks the position again: a button that has shrunk while it was held is back at its full size now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
-  // This also counts as a click if the button has moved away under a resting finger, and nothing covers the button.
+  // If the button has moved away while the finger stayed where it was, this is a click, too.
   if (!event.dragging && finger.click && !isOver())
     event.over = Pressed(Input::WorldToScreen(finger.click->ToWorld(finger.touched)));
   if (!strayed && finger.click && isOver()) {
@@ -190,8 +190,7 @@ void Take(const Fed& fed) {
 
 void Deliver() {
   state.keys.clear();
-  // Each frame delivers at most one press or release of a finger. Code that checks the finger once per frame would miss
-  // others.
+  // Delivers at most one press or release per finger and frame. Code that looks once per frame would miss a second one.
   while (!state.fed.empty()) {
     const Fed fed = state.fed.front();
     const Finger& finger = state.fingers[fed.finger];

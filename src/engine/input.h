@@ -23,7 +23,7 @@ struct PointerEvent {
   bool dragging = false;
   int clicks = 0;  // 2: a double click
 
-  Vec2 World() const;               // position in the world
+  Vec2 World() const;               // the pointer's position in world coordinates
   Vec2 In(const Node& node) const;  // position in the node's own coordinates
 };
 

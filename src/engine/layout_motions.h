@@ -12,4 +12,4 @@
 
 #include "engine/animation.h"
 
-AssetRef<ClipSet> ReadMotions(const nlohmann::json& motions);  // throws if something in it is wrong
+AssetRef<ClipSet> ReadMotions(const nlohmann::json& motions);  // throws if `motions` is invalid

@@ -40,7 +40,7 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// Returns the node to which a layout's own children are added: the one marked by "inside". Null: no node is marked.
+// Returns the node marked by "inside", which gets the children that a layout adds to the part. Null: no node is marked.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -8,7 +8,7 @@
 
 enum class LogLevel { Debug, Info, Warning, Error, Exception, Off };
 
-// Called on the thread that logs. Lines that the hook itself logs are written, but not passed to it.
+// Called on the thread that logs. Lines that the hook itself logs are printed, but don't call the hook again.
 using LogHook = std::function<void(LogLevel level, const std::string& text, const std::string& trace)>;
 
 void Log(LogLevel level, std::string_view text, std::string_view trace = {});

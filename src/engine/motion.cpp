@@ -39,7 +39,7 @@ constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
 
 float Part(float value, float from, float to) { return std::clamp((value - from) / (to - from), 0.F, 1.F); }
 
-// Returns a size that grows slightly beyond 1, and then returns to 1.
+// Returns the size of something that appears: it grows slightly beyond its full size (1), and then shrinks back.
 float SwingIn(float part) {
   constexpr float kOvershoot = 1.9F, kStartSize = 0.4F;
   const float left = Part(part, 0, 0.45F) - 1;
@@ -83,7 +83,7 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  // Symbols play "start" after they have landed. In longer names, "start" means that something appears.
+  // An animation called just "start" highlights a symbol. In longer names, "start" means that something appears.
   if (name == "start") return Win;
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {

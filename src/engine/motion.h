@@ -7,11 +7,12 @@
 
 enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 
-// Finds the motion for an animation's name, such as "Effect_SuperBet_End". Names with only a number, such as "IntState
-// 11":
+// Finds the motion for an animation's name, such as "Effect_SuperBet_End". In names without a known word, the number
+// counts:
 // - 0: Still
 // - 1 to 9: In
 // - from 10 on: Out
+// - no number: Hit
 MotionFamily FamilyOf(std::string_view name);
 
 // `seconds`: time since the start; `part`: how much of the motion is over, from 0 to 1. Nodes that cover the whole

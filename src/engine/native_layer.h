@@ -40,7 +40,8 @@ void pay(const std::string& receiver, const std::string& method, const std::stri
 std::string action(const std::string& receiver, const std::string& method, int code, const std::string& text,
                    std::int64_t id);
 
-// sets the table of replies (see above); invalid lines are logged and skipped
+// sets the table of replies, in the format that is described at the top of this file; invalid lines are logged and
+// skipped
 void SetAnswers(const std::string& table);
 
 // Sets a function that answers an action, instead of the table of replies.

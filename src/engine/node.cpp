@@ -200,8 +200,8 @@ void Node::SetActive(bool active) {
   UpdateActive();
 }
 
-// Activates or deactivates the node and all nodes below it, if its state has changed. Changes made by callbacks take
-// effect after they have returned.
+// Activates or deactivates the node and all nodes below it, if its state has changed. If a callback changes the state
+// again, the change takes effect after the callback.
 void Node::UpdateActive() {
   if (changing_ && !Destroyed()) return;
   const bool within = std::exchange(changing_, true);

@@ -26,8 +26,7 @@ struct RoutineId {
 enum class Inactive { Skip, Include };
 enum class Keep { Local, World };
 
-// An additional movement of a node. Motions use it, since it doesn't change the node's own position, scale and
-// rotation.
+// A movement that is added to a node's position, scale and rotation, without changing these values.
 struct Sway {
   Vec2 shift, stretch{1, 1};  // `shift`: distance; `stretch`: factors for width and height, around the pivot
   float turn = 0;             // rotation in degrees
@@ -72,7 +71,7 @@ class Node : public Object {
   void SetActive(bool active);  // if called in OnEnable or OnDisable of this node, takes effect after that callback
   void Show(bool shown) { SetActive(shown); }
   void DestroyLater();      // destroys the node at the end of this frame, before drawing
-  void KeepAcrossScenes();  // moves the node, with the root node above it, to where scene changes don't destroy it
+  void KeepAcrossScenes();  // keeps the node, and the whole tree that it is in, when the scene changes
 
   // Lets tweens and animations on this node and below it follow real time. They continue while the game's time is
   // stopped.
@@ -111,7 +110,7 @@ class Node : public Object {
     return found;
   }
   template <class T>
-  T* GetAbove() const {  // searches the node itself, then the nodes above it
+  T* GetAbove() const {  // searches the node itself, then its parent, grandparent and so on
     for (const Node* n = this; n; n = n->parent_)
       if (T* found = n->Get<T>()) return found;
     return nullptr;
@@ -133,7 +132,7 @@ class Node : public Object {
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
   void Fill(float margin = 0);  // makes the node as large as its parent, less this margin on each side
   Vec2 Size() const;
-  void SetSize(Vec2 size);  // sets the size on the screen, wherever the anchors are
+  void SetSize(Vec2 size);  // sets the real size, whatever the anchors are
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
   Rect LocalRect() const;  // the node's rectangle, relative to its pivot
@@ -257,7 +256,7 @@ class Component : public Object {
 
   Routine* routines_ = nullptr;
   const Node::Kind* kind_ = nullptr;
-  // for each kind of callback: the component's place in the list of the frame's calls, from 1; 0: not in the list
+  // for each per-frame callback: the component's position in the list of calls, from 1; 0: not in the list
   std::uint32_t places_[kHooks] = {};
   bool enabled_ = true, running_ = false, woken_ = false, started_ = false, changing_ = false;
 };

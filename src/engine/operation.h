@@ -30,7 +30,7 @@ class Operation {
   Wait operator co_await() { return Wait(*this); }
 
  protected:
-  // call it once, on the main thread; the caller must hold a reference to the operation until it returns
+  // call it once, on the main thread, while something still refers to the operation
   void Finish();
 
  private:

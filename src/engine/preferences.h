@@ -7,7 +7,7 @@
 
 namespace Preferences {
 
-// If the saved value has another type than the function's, it returns `otherwise`. Has is true for any type.
+// GetText and GetInt return `otherwise` if there is no value of their type.
 std::string GetText(std::string_view key, std::string_view otherwise = {});
 std::int32_t GetInt(std::string_view key, std::int32_t otherwise = 0);
 void SetText(std::string_view key, std::string_view value);

@@ -107,8 +107,7 @@ class Player : public Driver {
     if (window_->Minimised()) Rest();
     window_->Show();
   }
-  // Pauses the game while its window is minimised. A phone does the same: then no spins are played, and there is no
-  // sound.
+  // Pauses the game and its sound while the window is minimised, as a phone does.
   void Rest() {
     Application::SetPaused(true);
     Audio::Hush();
@@ -183,8 +182,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::fputs("without a window the game needs commands: --drive FILE, or --drive - for the standard input\n", stderr);
     return 2;
   }
-  // Until the drawing threads start, freed memory of large pictures goes back to the system at once. The threads change
-  // this (studio.cpp).
+  // Returns the memory of large pictures to the system as soon as it is freed.
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
   try {
     // Without a window and without --data, the game writes only into a temporary folder.

@@ -69,7 +69,7 @@ std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>>& Loaded() {
   return loaded;
 }
 
-// Finds a resource of a machine or a feature. These have their own folders, which aren't part of the resource's name.
+// Finds a resource of a machine or a feature. Each of them has its own folder, which isn't part of the resource's name.
 const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   static std::multimap<std::string, fs::path> files;
   static std::string root;

@@ -107,7 +107,7 @@ AssetRef<T> Load(std::string_view path) {
 // True if there is a file for this resource. Stand-ins don't count.
 bool Has(std::string_view path, AssetKind kind);
 
-// Drops cached assets that nobody uses. The next Load reads them again.
+// Frees cached assets that nobody uses. The next Load reads them again.
 void UnloadUnused();
 
 }  // namespace Resources

@@ -38,13 +38,13 @@ class SceneUnload : public Operation {
 
 namespace Scenes {
 
-// Sets a function that is called when a scene has replaced all others, before the new scene is built.
+// Sets a function that is called each time the old scenes were destroyed, before the new scene is built.
 void WhenEntered(std::function<void(const std::string& name)> call);
 
 void Add(const std::string& name, std::function<void()> build);  // `build` makes the scene's root nodes
 bool Known(const std::string& name);
 
-// loads a scene within this call; null for an unknown name
+// the scene is ready when this returns; null for an unknown name
 Scene* Load(const std::string& name, SceneMode mode = SceneMode::Single);
 std::shared_ptr<SceneLoad> LoadAsync(const std::string& name, SceneMode mode = SceneMode::Single);
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Calls both callbacks. Copies of them are called, because a callback may replace itself or destroy the component.
+// Calls copies of both callbacks, because a callback may replace itself or destroy the component.
 void Tell(const Skeleton::Call& own, const Skeleton::Call& all) {
   for (const Skeleton::Call& call : {own, all})
     if (call) call();

@@ -32,8 +32,7 @@ class Skeleton : public Image {
 
   // Plays an animation instead of the current one. Null: there is no such animation, and the current one continues.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loop);
-  // Plays an animation after those that are on the track. If the one before it loops, its current round is finished
-  // first.
+  // Plays an animation after all others on the track. A looping animation first finishes its current round.
   std::shared_ptr<Entry> Queue(int track, std::string_view animation, bool loop);
   void Clear(int track);
   void ClearAll();

@@ -22,7 +22,7 @@ std::map<std::string, std::function<void(Node&)>, std::less<>>& Views() {
   return all;
 }
 
-// Components that declare elements, but whose layout wasn't checked for them yet.
+// Components whose screens weren't checked for missing elements yet.
 struct Waiting {
   std::uint64_t engine = 0;
   std::vector<Component*> views;
@@ -80,8 +80,7 @@ void Complete(Component& view) {
   Unwatch(view);
   const auto elements = ElementBase::Of(view);
   std::string missing;
-  // true: a text or a button is missing, probably because its name is misspelt; other elements may be left out on
-  // purpose
+  // true: a text or a button is missing, probably because its name is misspelt
   bool isMisspelt = false;
   for (const ElementBase* element : elements) {
     if (element->Present()) continue;

@@ -23,8 +23,7 @@ void AskConditions() {
   Line& line = LineOf(FrameWait::Kind::Condition);
   for (auto* wait = static_cast<FrameWait*>(line.First()); wait && line.FirstDue() <= double(clocks.frame);
        wait = static_cast<FrameWait*>(line.First())) {
-    // The condition is moved out of the wait first, since calling it may stop the waiting task, which destroys the
-    // wait.
+    // Moves the condition out of `wait` first: calling the condition may stop the task, which destroys `wait`.
     auto holds = std::move(wait->holds);
     const std::uint64_t number = line.FirstNumber();
     bool over = true;

@@ -362,8 +362,7 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // The game plays the sounds of panels at full volume, and others at half volume. Makes those of panels quieter to
-  // match.
+  // Makes the sounds of panels quieter, since the game plays them at full volume, and all others at half volume.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

@@ -54,7 +54,7 @@ bool Impl::Begin() {
   return !over;
 }
 
-// Moves the tween to a point of its time, which is counted over all loops. If writing the value throws, the tween ends.
+// Jumps to `position`, in seconds since the tween's first loop began. If writing the value throws, the tween ends.
 void Impl::Seek(double position, bool tell) try {
   if (!Begin()) return;
   const bool end = loops >= 0 && position >= Total() - Clock::kExact;

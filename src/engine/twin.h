@@ -1,5 +1,6 @@
 #pragma once
-// Used when a node is copied with all nodes below it. Converts a reference within the copied part into one to the copy.
+// Finds the copy of a node, after the tree that contains the node was copied. A node outside of this tree is returned
+// itself.
 
 #include "engine/node.h"
 

@@ -80,8 +80,8 @@ struct WebRequest::Impl {
     self->moved.notify_all();
     if (!std::exchange(self->posted, true)) Post(self);
   }
-  // Lets the main thread handle the reply. If `isYoung`, this waits for the next frame, so that each run of the game is
-  // the same.
+  // Lets the main thread handle the reply. If `isYoung`, this waits for the next frame, so that the reply comes at the
+  // same moment in every run.
   static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
       if (std::exchange(self->isYoung, false)) return Post(self);
@@ -411,7 +411,7 @@ std::string Web::Unescape(std::string_view text) {
 }
 
 void Web::Settle() {
-  // Goes through a copy of the list: waiting for requests that callbacks send meanwhile would never end.
+  // Doesn't wait for new requests that callbacks send meanwhile: that might never end.
   isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
   isSettling = false;

@@ -62,8 +62,7 @@ using WebRequestRef = std::shared_ptr<WebRequest>;
 
 namespace Web {
 
-// Possible addresses: "http://", "https://" (with a valid certificate), "file://" (in upper or lower case), or the path
-// of a file.
+// Possible addresses: "http://", "https://" (with a valid certificate), "file://", or the path of a file.
 WebRequestRef Send(const std::string& address, WebOptions options = {});
 WebRequestRef Get(const std::string& address, double timeOut = 0);
 WebRequestRef Head(const std::string& address, double timeOut = 0);

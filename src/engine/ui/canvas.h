@@ -39,7 +39,7 @@ class CanvasScaler : public Component {
   float match_ = 0;
 };
 
-// Disable this component to let a canvas take no presses. A canvas without this component takes presses.
+// A canvas takes no presses while this component is on its node, but disabled.
 class GraphicRaycaster : public Component {};
 
 class CanvasGroup : public Component {
@@ -55,7 +55,7 @@ class CanvasGroup : public Component {
   void CopyFrom(const Component& other) override;
 };
 
-// The settings of all groups on a node and above it, combined.
+// The settings of all groups on a node and on its parents, combined.
 struct GroupState {
   float alpha = 1;
   bool interactable = true, blocksRays = true, listens = true;

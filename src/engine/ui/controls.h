@@ -4,8 +4,8 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Base class of controls. A control is disabled by its own flag, or by a canvas group above it. Disabled controls are
-// drawn pale.
+// Base class of controls. A control is disabled by its own flag, or by a CanvasGroup on a parent node. Disabled
+// controls are drawn pale.
 class Control : public Component {
  public:
   Ref<Graphic> target;  // the graphic whose colour shows the control's state; null: the graphic on the same node

@@ -11,7 +11,7 @@ Node* Part(Node& parent, const char* name, Vec2 size) {
   return node;
 }
 
-// Makes a node that is as wide as its parent, less `less` units.
+// Makes a node that is `less` units narrower than its parent.
 Node* Across(Node& parent, const char* name, float less, float height) {
   Node* node = Part(parent, name, {-less, height});
   node->anchorMin = {0, 0.5f}, node->anchorMax = {1, 0.5f};

@@ -244,8 +244,8 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
 
 namespace {
 
-// Elements with similar names, such as lPrice1 and lPrice2, are a family. lPrice1 is the word "1" in the family "price
-// *".
+// Elements whose names differ in one word are a family. lPrice1 and lPrice2 are the words "1" and "2" in the family
+// "price *".
 struct Membership {
   std::string family, word;
 };

@@ -15,7 +15,7 @@ void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {
  public:
-  // number of sizes: at level 0 everything is largest, at each higher level it is smaller
+  // number of sizes to choose from; at level 0, everything is largest
   static constexpr int kLevels = 7;
   static constexpr float kPadding = 14;
 

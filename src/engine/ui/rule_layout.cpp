@@ -174,7 +174,8 @@ Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame fra
   return sheet;
 }
 
-// Hides prototypes (element.h), and gives them a size, since they aren't placed with the other elements.
+// Hides prototypes (nodes that the game copies), and gives them a size, since they aren't placed with the other
+// elements.
 void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   constexpr float kPadding = RuleFlow::kPadding;
   for (RuleItem& item : items) {
@@ -249,8 +250,8 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges a small part of a screen. `beside`: only the elements that the screen's layout lacks, in an area of their
-// own.
+// Arranges a small part of a screen. `beside`: the part has a layout, so only the missing elements are arranged, in an
+// area of their own.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;

@@ -10,8 +10,7 @@ constexpr float kAtRest = 3;       // in units per second; slower content stops
 constexpr float kWheelStep = 250;  // distance in units for one notch of the mouse wheel
 
 Rect InView(const Node& view, const Node& content, Vec2 moved) {
-  // The conversion doesn't go through world coordinates, because a screen that is just opening may be scaled to 0
-  // there.
+  // Avoids world coordinates: a screen that is just opening may have the scale 0.
   Matrix toView;
   for (const Node* node = &content; node && node != &view; node = node->Parent()) toView = node->ToParent() * toView;
   Rect rect = toView.Box(content.LocalRect());

@@ -31,8 +31,9 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
     const MeshPoint from = triangles[i], to = triangles[i + 2];
     const float first = from.position.*along, last = to.position.*along;
     if (first >= end - kNothing) continue;
-    // A piece that reaches beyond `end`, where the bar stops, is made shorter: cut off at the bar's ends, squeezed
-    // between them.
+    // Shortens a piece that reaches beyond `end`, where the bar stops:
+    // - pieces at the ends of the bar are cropped
+    // - pieces between them are squeezed
     const bool isEnd = from.uv.*shown <= 0 || to.uv.*shown >= 1;
     for (std::size_t k = i; k < i + kPiece; ++k) {
       MeshPoint& point = kept.emplace_back(triangles[k]);

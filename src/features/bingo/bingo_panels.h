@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the bingo card, and the prizes that a card pays.
+// Data for opening the bingo card's panels, and the prizes that a card pays.
 
 #include "api/seasonal.h"
 #include "framework/ui_panel.h"
@@ -27,7 +27,8 @@ struct BingoPrizes {
   std::int64_t pool = 0;
   int more = 0;  // percent that are added to each prize, if the player has bought spins for the card
 
-  // Returns a card's prizes. `product`: the pack of spins (0 or 1) that the player has bought, which raises the prizes.
+  // Returns a card's prizes. `product`: the pack of spins that the player has bought (0 or 1), or kNotBought. Each pack
+  // raises the prizes.
   static constexpr int kNotBought = -1;
   static BingoPrizes Of(std::int64_t pool, int product);
 

@@ -92,7 +92,7 @@ class UIRazovoPop : public SystemView {
     if (place == 1) plusPrice->SetText(price);
   }
 
-  // After a moment, the shown prizes rise to those that the card pays with a purchase.
+  // After a moment, shows how a purchase would raise the prizes.
   void OnOpen() override {
     constexpr double kPause = 0.5, kChangeTime = 0.5;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
@@ -186,7 +186,7 @@ class UIRazovoEndPop : public SystemView {
   Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
   ButtonRequest prize_{*this, COLLECT_ACTIVE_REWARD};
-  bool isPaid_ = false;  // true after any reply with the prize, even if it arrives when the request has expired
+  bool isPaid_ = false;  // true: the server has paid the prize, even if its reply came too late
 
  public:
   UIRazovoEndPop() {

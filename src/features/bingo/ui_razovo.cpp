@@ -164,8 +164,8 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt it. A machine's spin
-  // needs them, so none are delayed then.
+  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt the card. Not during a
+  // machine's spin, which needs these messages.
   void HoldMessages() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(

@@ -26,7 +26,7 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
 
   // --- Tokens, and invitations to use them ---
   float ChallengeSpeed = 0;          // progress toward the next tokens, from 0 to 1
-  int CurNum = 0, UpLimitNum = 0;    // number of tokens owned; number from which on the player is invited to the game
+  int CurNum = 0, UpLimitNum = 0;    // tokens owned; number of tokens at which the player is invited to the game
   int SpinTimes = 0, OpenTimes = 0;  // number of spins between two invitations; number of invitations per day
   int CurSpinTimes = 0, CurOpenTimes = 0;
 

@@ -173,7 +173,8 @@ void BLevelSystem::ListenToGames() {
     constexpr int kLevel = 1;
     if (event.msg->colType == kLevel) ShowIfPageClosed(event.msg->reward);
   });
-  // Takes the new state of the pass. The server sends it after each collected reward, and when a new period begins.
+  // Saves the new state of the pass. The server sends a new state after each collected reward, and at the start of a
+  // period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     KeepPass(event.msg->challengePassInfo);
@@ -222,7 +223,7 @@ BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
-// Returns the number of tokens that a step costs. Before a game has begun, the price isn't known, and the result is 1.
+// Returns the number of tokens that a turn costs. Before a game has begun, the price isn't known, and the result is 1.
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {

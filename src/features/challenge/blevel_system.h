@@ -25,7 +25,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void InitChallengeData() override;
   int NormalItemNum() const;   // number of tokens that the player has
   static int PropNum(int id);  // how many of these goods (tokens or boosts) the player has
-  int BaseCostNum() const;     // number of tokens that a step costs with the multiplier 1
+  int BaseCostNum() const;     // number of tokens that a turn costs with the multiplier 1
   int Multi() const;
   // Texts that explain what a multiplier does to the tokens, the rewards and the boosts.
   struct MultiWords {
@@ -59,7 +59,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ListenToGames();
   void EnterBLevelGame();
   void ExitBLevelGame();
-  // Saves the pass's levels and rewards, which each period has anew.
+  // Saves the pass's levels and rewards. Each period has new ones.
   void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& notice);
   void CheckTime();

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the challenge.
+// Data for opening the challenge's panels.
 
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
@@ -36,7 +36,7 @@ struct UIChallengeTreasureAw_MergeData : UIPanelData {
 
 // --- Merge game ---
 struct UIItemInfoDialogData : UIPanelData {
-  int typeID = 0, lv = 0;  // the item's family, and the level to highlight in it
+  int typeID = 0, lv = 0;  // a family of items that merge into each other, and the level to highlight in it
 };
 struct UIMergeHelperData : UIPanelData {
   int index = 0;

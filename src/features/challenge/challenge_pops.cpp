@@ -19,7 +19,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static BLevelModel& Data() { return BLevelModel::Instance(); }
 
-// Lets the player choose a multiplier before a game. It multiplies the price of each step, and all rewards.
+// Lets the player choose a multiplier before a game. The price of each turn and all rewards are multiplied by it.
 class UIChallengeMutl : public BLevelView {
   static constexpr int multsConfig[] = {1, 2, 3, 5, 10};
   Elements<Button> multBtns{*this, "mult{}", std::size(multsConfig)};

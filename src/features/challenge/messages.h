@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the challenge.
+// Requests to the server about the challenge, and the handlers of its replies.
 
 #include <span>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the challenge opens.
+// IDs of panels that only the challenge opens.
 
 #include "api/panel_id.h"
 

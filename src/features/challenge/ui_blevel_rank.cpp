@@ -94,8 +94,7 @@ class UIBLevelRank : public BLevelView {
       if (entry->userID == GetModel<IAccountModel>()->UserID()) own = place, own_ = row;
       ShowPlayer(*row, *entry, place++);
     }
-    // An empty row at the end; otherwise the player's row, which may be shown below the list, would cover the last
-    // player.
+    // Adds an empty row, so that the player's own row at the bottom of the page doesn't cover the last player.
     pbRankEmpty.Make(Rows.Get());
     const bool isIn = own >= 0;
     Rows->GetAbove<ScrollView>()->node->SetActive(isIn);

@@ -34,7 +34,7 @@ void ClubChat::Build() {
   ShowLimits();
   request_.lost = [this] {
     ScrollChat->Get<ScrollVComp>()->Refresh();
-    ShowCollected();  // shows the rewards of earlier replies, which COLLECT ALL would have shown at its end
+    ShowCollected();  // COLLECT ALL has stopped, so this shows the rewards collected so far
   };
 }
 

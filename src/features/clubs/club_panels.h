@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the clubs.
+// Data for opening the clubs' panels.
 
 #include "engine/math.h"
 #include "framework/ui_panel.h"

@@ -40,7 +40,7 @@ namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
   constexpr int kOrder = 160;  // position of this system's task among the game's periodic tasks; the lowest runs first
-  wait_.lost = [this] {        // if no reply has come in time, a late reply opens no page
+  wait_.lost = [this] {        // called if no reply comes in time; a later reply then opens no page
     profileUserID_ = 0;
     if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
   };

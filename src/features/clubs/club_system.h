@@ -52,7 +52,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
-  int BadgeCount() const;  // 1 if a reward or help is unclaimed, or without a club, if there is an invitation; else 0
+  int BadgeCount() const;  // 1 if the player can collect a reward, or has no club, but an invitation to one; else 0
 
  private:
   void OnInit() override;

@@ -1,5 +1,5 @@
 #pragma once
-// Returns the clubs' model, system and network as their classes. Other features only know the interfaces.
+// Gives the clubs' own code access to the clubs' classes. Other features use only the interfaces of these classes.
 
 #include "features/clubs/club_model.h"
 #include "features/clubs/club_net.h"

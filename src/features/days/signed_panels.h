@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the sign-in.
+// Data for opening the sign-in panels.
 
 #include "framework/ui_panel.h"
 

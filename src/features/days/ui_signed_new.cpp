@@ -19,7 +19,6 @@ namespace {
 
 enum class SignedState { UnSigned, Signing, Signed, MissingSigned };
 
-// A day of the calendar.
 class NewAccountDay : public Component {
  public:
   Element<Image> Content{*this, "Content"};

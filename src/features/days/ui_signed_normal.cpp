@@ -44,7 +44,6 @@ std::string HoursOf(const GoodsCfg& goods) {
 
 enum class SignedState { UnSigned, Signing, SigningToSigned, Signed };
 
-// A day of the calendar.
 class SignedDay : public Component {
  public:
   Element<Node> Parent{*this, "Parent"};
@@ -209,7 +208,7 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
-    // After the last chest, the sign-ins count for the first chest again. So shows the rewards of the first chest.
+    // After the last chest, the count begins again, so the next chest is the first one: shows its rewards.
     if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);
   }
 

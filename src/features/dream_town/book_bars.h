@@ -1,6 +1,6 @@
 #pragma once
-// The progress bar of a town that already has all of its stars. Each full bar brings a wild box, whose points fit any
-// town.
+// The progress bar of a town that already has all of its stars. Each full bar brings a wild box, whose points the
+// player can give to any town.
 
 #include <cstdint>
 

@@ -16,7 +16,7 @@ struct ServerBuildDreamData {
   int cardID = 0, exp = 0, star = 0;
   int totalExp = 0;                        // points that the next star needs
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: it has none
-  int wildAddPoint = 0;                    // points for this town if the player chooses it for a wild box
+  int wildAddPoint = 0;                    // points that a wild box brings if the player chooses this town
 };
 // The next crown that the player can win in the ranking: points needed, and its reward. 0 and null after the last
 // crown.

@@ -57,8 +57,7 @@ void BuildDreamSystem::OnInit() {
   ListenToAnswers();
 }
 
-// Takes the player's new data from each reply. If the town's screen is open, that screen takes them later, after its
-// animations.
+// Saves the player's new data from each reply. If the town's screen is open, the screen does this after its animations.
 void BuildDreamSystem::ListenToAnswers() {
   const auto take = [](const auto& event) {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;

@@ -39,7 +39,7 @@ void ShowLock(UILobbyButton& button) {
   if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!BuildDreamSystem::Instance().HasPass(), kGray);
 }
 
-// When the season ends, requests the next one. If the town's screen is open, that screen does so.
+// When the season ends, requests the next one. If the town's screen is open, the screen sends this request instead.
 void AskForNextSeason(UILobbyButton& button) {
   constexpr std::int64_t kServerDelay = 2'000;  // milliseconds after which the season has ended on the server, too
   // Returns the end of the season if it is over, else 0.

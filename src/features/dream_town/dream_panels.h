@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the dream town.
+// Data for opening the dream town's panels.
 
 #include "api/seasonal.h"
 

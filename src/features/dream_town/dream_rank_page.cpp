@@ -123,7 +123,7 @@ void DreamRankPage::ChangeRankProgress() {
                         *dreamBuild->Find("goods/Text")->Get<Text>());
 }
 
-// The top of the screen looks different for towns and for the ranking. Shows one of both.
+// Shows the top of the screen for the ranking, or else for a town.
 void DreamRankPage::ShowHead(bool isRank) {
   top->Find("normal")->SetActive(!isRank);
   top->Find("rank")->SetActive(isRank);

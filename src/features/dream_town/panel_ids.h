@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the dream town opens.
+// IDs of panels that only the dream town opens.
 
 #include "api/panel_id.h"
 

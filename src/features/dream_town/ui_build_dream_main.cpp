@@ -159,7 +159,7 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  // True while opened boxes are shown. Further replies wait for the end.
+  // True while the contents of opened boxes are shown. Further replies are shown afterwards.
   static bool IsOpening() {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
                                          "UIBuildDreamOpenBox4"};
@@ -188,7 +188,7 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
           UnseenRewards::MarkSeen(TownBooks::kGrown);
-          // the screen was closed meanwhile
+          // the player has closed the screen meanwhile, so only the data is updated
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
@@ -196,7 +196,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox2Data::callBack);
   }
-  // Takes the player's new data, but keeps the later time of each box: the player may have collected a box meanwhile.
+  // Saves the player's new data, but keeps the later time of each box: the player may have collected a box meanwhile.
   static void TakeTowns(const Sub<UserDreamTownData>& towns) {
     towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
     for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the wish gems and their guides.
+// Data for opening the panels of the wish gems.
 
 #include "engine/ui/controls.h"
 #include "framework/ui_panel.h"

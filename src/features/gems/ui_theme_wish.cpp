@@ -29,7 +29,7 @@ class UIThemeWishTool : public AbstractView {
   Elements<Node> items_{*this, "item{}", WishGems::kPlaces};
   std::vector<WishGem> gems_;
   bool isShow_ = false;
-  int flyingPlace_ = -1;  // the place to which a new gem is flying; -1: none
+  int flyingPlace_ = -1;  // position in the strip, from 0, to which a new gem is flying; -1: none
   int seconds_ = 0;       // seconds since the panel opened
   Vec2 openPosition_;     // position of the strip of gems while it is open
   Ref<Tween> slide_;

@@ -43,7 +43,7 @@ class UIWishGem : public SystemView {
       ShowGuide();
     });
   }
-  // Opens the offer to repeat a win, if it has come while a guide was shown.
+  // Opens the offer to repeat a win, if a guide has delayed this offer.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =

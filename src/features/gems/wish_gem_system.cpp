@@ -82,7 +82,8 @@ void WishGemSystem::ShowThemeEntry() {
 }
 void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
 
-// Offers a gem that was won. On entering a machine, this may be one that the player had not decided on before leaving.
+// Offers a gem that was won. On entering a machine, offers the last gem again if the player hasn't accepted or refused
+// it.
 bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering) Model().offered = winBoxInfo ? winBoxInfo->leftBoxData : nullptr;

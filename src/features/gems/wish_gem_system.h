@@ -41,7 +41,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   bool ShowWonBox(bool isEntering) override;
 
   // --- Gems ---
-  std::vector<WishGem> OwnGems() const;                  // at most four
+  std::vector<WishGem> OwnGems() const;                  // the player's gems, at most four
   bool IsRequesting() const { return open_ || start_; }  // true: a request is pending, and gems can't be pressed
   WishGem Offered() const;
   static void DropOffer();  // forgets the offered gem, until the player enters a machine again

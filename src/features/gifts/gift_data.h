@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the gifts.
+// Data for opening the gifts' panels.
 
 #include "api/report.h"
 #include "framework/ui_panel.h"

@@ -90,7 +90,8 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, ends an offer that isn't the one from before. The player has already bought that one.
+  // After a restart, the game requests the running offer again. If the player has already bought it, the server sends a
+  // new offer, which is ended here.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
@@ -99,7 +100,7 @@ void GiftSystem::OnInit() {
     // When the offer ends, requests the lobby's banners again, as one of them shows this offer.
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
-  // A purchase ends two offers: the one for the first purchase, and that of a bought limited pack.
+  // Any purchase ends the offer for the first purchase. Buying a limited pack also ends the limited offer.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
     if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
     if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
@@ -235,7 +236,7 @@ void GiftSystem::CheckMonthCardChange() {
 
 void GiftSystem::CheckMonthCardRed() {
   constexpr int kToCollectPlace = 101, kCollectedPlace = 1001,
-                kNoCardPlace = 2;  // the button's place beside the reels; a higher number moves it behind other buttons
+                kNoCardPlace = 2;  // the button's position beside the reels; lower numbers come first
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;
   SendEvent(

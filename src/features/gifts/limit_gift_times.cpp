@@ -6,7 +6,7 @@
 
 namespace {
 
-// True if the pause after an offer's end is over. Calculates with `float`, as the pauses are configured in `float`.
+// True if the pause after an offer's end is over.
 bool IsPauseOver(std::int64_t end, float pause, std::int64_t now) { return float(end) + pause < float(now); }
 
 float PauseOf(PopScene moment, const QHModelData::LimitGiftCfg& pauses) {

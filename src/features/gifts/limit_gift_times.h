@@ -11,8 +11,8 @@ class LimitGiftTimes {
  public:
   // The data that is saved on the device.
   struct Saved {
-    // Start times of the last offers that the player saw, one for each PopScene. In milliseconds, separated by ";". 0:
-    // no offer yet.
+    // For each PopScene, when the last offer that the player saw there began. In milliseconds, separated by ";". 0:
+    // none seen yet.
     std::string data;
     bool hasZF = false;         // true: the player has bought the latest offer
     std::int64_t time = 0;      // when this data was saved: server time in seconds

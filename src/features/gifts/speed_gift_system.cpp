@@ -107,12 +107,11 @@ int SpeedGiftSystem::UnclaimedRewards() {
 }
 
 void SpeedGiftSystem::CheckSpeedGift() {
-  // The button's place beside the reels; a higher number moves it behind other buttons.
+  // The button's position beside the reels; lower numbers come first.
   constexpr int kToCollect = 100, kNothingDue = 1000;
   if (!IsRunning()) {
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    // Without a pack, deletes the note that the player has seen how the steps unlock. So the next pack shows this
-    // again.
+    // Without a pack, forgets that the player has seen how the steps unlock, so that the next pack shows this again.
     for (const std::string_view lock : {kSecondLock, kThirdLock})
       if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;

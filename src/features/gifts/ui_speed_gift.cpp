@@ -48,7 +48,7 @@ class SpeedGiftStep : public Component {
   void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
     GoodsCell::Fill(boxes, goods, GoodsCell::Boosts::Lasting);
   }
-  // Plays how the lock shakes and falls. Each lock falls only once.
+  // Shows how the lock shakes and falls. Each lock falls only once.
   void PlayUnlock() {
     constexpr float kShakeTime = 1.4F, kFallTime = 0.5F;
     lock->SetActive(true);

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the guide, and functions that its panels share.
+// Data for opening the guide's panels, and functions that these panels share.
 
 #include "framework/ui_panel.h"
 

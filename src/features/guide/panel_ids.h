@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// IDs of panels that only this feature opens.
 
 #include "api/panel_id.h"
 

@@ -28,7 +28,7 @@ void HuntTool::InitUI() {
   Refresh();
 }
 
-// Shows or hides the tool: a hunt may begin or end while the player is in the machine.
+// Shows or hides the hunt's button: a hunt may begin or end while the player is in the machine.
 void HuntTool::Refresh() {
   node->SetActive(Runs() && !GetSystem<ILobbySystem>()->GetIsCloseEntry(type));
   if (!Runs()) return;
@@ -103,7 +103,7 @@ void HuntTool::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
     if (!event.IsInit) ShowBetTip();
   });
-  // Keeps the points of a spin until the reels have stopped. Then the points fly to the tool.
+  // Keeps the points of a spin until the reels have stopped. Then the points fly to the hunt's button.
   Listen<RspHuntPointAddEvent>([this](const RspHuntPointAddEvent& event) {
     if (event.msg->huntID == int(hunt_)) newPoints_ = PartsOf(event.msg->addPt);
   });
@@ -145,7 +145,7 @@ Task<> HuntTool::FlyPoints(std::vector<int> parts) {
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
-// Flies an amount of points to the tool, from a random place on the reels.
+// Lets some of the won points fly to the hunt's button, from a random place on the reels.
 Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr float kGrownScale = 1.2F, kLandingScale = 0.8F, kMargin = 0.1F;
   constexpr float kGrowTime = 0.225F, kSettleTime = 0.1F, kPause = 1.3F, kFlightTime = 0.35F, kCountTime = 0.23F,

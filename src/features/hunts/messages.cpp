@@ -32,7 +32,7 @@ namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
   const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
-  const bool isOther = hunt->open != msg->select;  // the server has changed the player's choice
+  const bool isOther = hunt->open != msg->select;  // true: the server's state differs from the player's choice
   hunt->open = *msg->select;
   if (isOther) Tell<HuntStakeEvent>();
   Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-void AddWinShows();  // makes both displays in win_shows.cpp available under the names of their templates
+void AddWinShows();  // registers the two displays of large wins that are in win_shows.cpp
 
-// Splits a score into `count` amounts, which float up while the score counts.
+// Splits a score into `count` parts, which float up while the display counts up to the score.
 std::vector<std::int64_t> ScoreParts(std::int64_t score, int count);

@@ -40,7 +40,7 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // Drops a reward that wasn't shown before the logout. UnseenRewards shows it when its owner logs in again.
+  // Clears a reward that wasn't shown before the logout. UnseenRewards shows it when the same player logs in again.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
@@ -85,7 +85,7 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   co_await Seconds(kPauseAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
   bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
-  // `rush` is null if the server has already removed the rush, whose last level was reached
+  // `rush` is null if the server has already removed the rush, because its last level was reached
   if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);

@@ -39,7 +39,7 @@ void LevelSystem::OnInit() {
     // The new level's multiplier of rewards applies at once.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // Drops levels that wait to be shown, if they are higher than the player's level in the login data.
+  // Removes unseen levels that are higher than the player's level in the login data.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (lvlQueue_.empty()) TakeQueue();
     const auto user = GetModel<IPlatModel>()->UserInfo();

@@ -10,7 +10,8 @@ struct Rsp_NewNotifyRushInit;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 
-// Caches new levels until the bar above the machine has shown them one by one. Also runs the level rushes.
+// Saves the levels that the player has reached until the level bar has shown them one by one. Also runs the level
+// rushes.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   static constexpr auto kUnseenTitle = "LEVEL RUSH";
@@ -38,7 +39,7 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
 
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
-  int rushRewards_ = 0;  // number of rewards that are shown, or wait for it
+  int rushRewards_ = 0;  // number of rewards that are being shown, or are still to be shown
 };
 
 LevelSystem& PlayerLevels();

@@ -1,6 +1,5 @@
 #pragma once
-// The lobby's rules, and the game's timer. The timer announces each second to all features, also while the player is in
-// a machine.
+// The lobby's rules, and a timer that notifies all features once a second, also while the player is in a machine.
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"

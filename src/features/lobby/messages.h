@@ -1,5 +1,5 @@
 #pragma once
-// Requests and replies of the lobby's bonuses.
+// Requests to the server about the lobby's bonuses, and the handlers of its replies.
 
 #include <span>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only the lobby opens.
+// IDs of panels that only the lobby opens.
 
 #include "api/panel_id.h"
 

@@ -16,7 +16,7 @@ class MergeGrid : public AbstractMonoController {
   void Build();
   // Shows the items of BLevelModel; `wanted`: IDs of the items that orders need.
   void Refresh(int level, const std::set<int>& wanted);
-  Task<> Open(int area);            // plays how a part of the board unlocks, which each new level brings
+  Task<> Open(int area);            // shows how a part of the board unlocks; each new level unlocks one
   void FlyIn(int cell, Vec3 from);  // animates a new item's flight from `from` to its cell
   void Select(int cell);            // highlights the item in this cell; -1: none
   MergeItem* At(int cell) const;

@@ -49,7 +49,7 @@ void MergeItem::OnDrag(const PointerEvent& event) {
   AbstractDragControl::OnDrag(event);
   if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
 }
-// Calls `dropped` before the base class, which lets the item fly to its cell: `dropped` may give it another cell.
+// Calls `dropped` first, since it may give the item another cell. Then the base class lets the item fly to its cell.
 void MergeItem::OnPointerUp(const PointerEvent& event) {
   if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
   if (!Destroyed()) AbstractDragControl::OnPointerUp(event);

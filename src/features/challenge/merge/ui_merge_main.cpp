@@ -301,7 +301,7 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // Takes a new board from the server. A board of the next level is cached until the current level's prize has been
+  // Handles a new board from the server. A board of the next level is cached until the current level's prize has been
   // shown.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-// The key to a chest is smaller by this factor, until the player has won the piece of the pipe with the key.
+// Scale of a chest's key, as long as the player hasn't reached it.
 constexpr float kDistantKeyScale = 0.6F;
 constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a pipe's pieces that aren't won yet
 
@@ -157,7 +157,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   key_->SetActive(false);
 }
 
-// Plays how the water runs through the finished pipe. It needs 4 seconds to the goal, whatever the pipe's length.
+// Shows how the water runs through the finished pipe. It needs 4 seconds to the goal, whatever the pipe's length.
 Task<> PipeField::Flow(int pipe) {
   constexpr double kStartDelay = 0.5, kOpenTime = 1, kRunTime = 4, kPause = 3;
   co_await Seconds(kStartDelay);

@@ -290,7 +290,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle); });
   }
 
-  // Waits until no panel has covered the screen for `seconds` in total, so that the player sees the reels and prizes.
+  // Waits until the screen was uncovered for `seconds` in total, so that the player sees the reels and prizes.
   Task<> AwaitUncovered(double seconds = 0) {
     for (double seen = 0; IsCovered(node) || seen < seconds;) {
       co_await NextFrame();
@@ -313,7 +313,8 @@ class UIWaterPipeMain : public BLevelView {
     if (hasWilds) shown.front() = shown.back() = kWild;
     if (hasWilds) Sound("waterPipe_prop_wild");
     if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
-    // Runs on the field, because new data from the server stops this screen's own routines.
+    // Started on `field_`: new data from the server stops this screen's routines, but the reels must still stop
+    // turning.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
@@ -363,7 +364,7 @@ class UIWaterPipeMain : public BLevelView {
                                                                       : 1.6F,
                 leaves = isGift ? 2 : 0.5F;
     std::string news;
-    std::vector<Sub<GoodsCfg>> gifts;  // goods that are shown as pictures; the others are named in the news line
+    std::vector<Sub<GoodsCfg>> gifts;  // goods that are shown as pictures; all others are only named in `news`
     const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
     Sound(isGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {

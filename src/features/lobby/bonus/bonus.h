@@ -1,5 +1,5 @@
 #pragma once
-// Types and panel data of the timed bonus.
+// Types of the timed bonus, and the data for opening its panels.
 
 #include "ui/panels/system_view.h"
 

@@ -10,7 +10,6 @@
 
 namespace {
 
-// A country in the list.
 class UILobbyItemCountry : public AbstractMonoController {
   Element<Button> BtnItem{*this, "BtnItem"};
   Element<Node> spSelect{*this, "spSelect"};
