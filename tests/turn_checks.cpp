@@ -118,8 +118,7 @@ void TurnChecks::WatchWin(bool asks) {
   EXPECT_EQ(won, Coins::TransGoldValue(Slot().GetTotalWin(), kDigits)) << "is the win that the bar shows";
 }
 
-// Checks the number of automatic spins that are left. It is the number that the player chose, without those that have
-// been played.
+// Checks that the button shows how many automatic spins are left.
 void TurnChecks::WatchSpinsLeft(bool asks) {
   if (!asks || wasAsking_ || stake_.empty()) return;
   const std::string left = TextOf(*bar_->FindDeep("ButtonStop"), "Text");

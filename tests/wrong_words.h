@@ -1,6 +1,5 @@
 #pragma once
-// Changes a random field of a message into another value of the same type. Works for all messages without a
-// description.
+// Changes a random field of a message into another value of the same type. Doesn't need to know the message's fields.
 
 #include <algorithm>
 #include <cstdint>

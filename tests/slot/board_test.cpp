@@ -388,7 +388,8 @@ TEST_F(Board, StandInsAreDrawnByWeightForEachCell) {
     board->ApplyLocalResult(fixed, {}, false);
     return Shown();
   };
-  board->SetReelReplaceWeight({{5, {1, 2, 3}, {0, 4, 0}}});  // the first reel's rule counts for all reels without one
+  // reels without a rule of their own use the rule of the first reel
+  board->SetReelReplaceWeight({{5, {1, 2, 3}, {0, 4, 0}}});
   EXPECT_EQ(show(), "222 222 222 ");
   board->SetReelReplaceWeight({{5, {3}, {1}}}, 2);
   EXPECT_EQ(show(), "555 555 333 ");

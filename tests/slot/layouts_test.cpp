@@ -153,7 +153,7 @@ TEST_F(Falling, OldSymbolsFallIntoTheGapsAndNewOnesFromAboveTheBoard) {
   Run(0.1);
   EXPECT_EQ(TakeLog(), "next ");
   EXPECT_EQ(Shown(), "712 895 333 ");
-  // Each symbol starts at its old place. Symbols that don't move are already at their place.
+  // HeightOf returns how far a symbol still has to fall. 0: the symbol doesn't move.
   EXPECT_FLOAT_EQ(HeightOf(0, 2), 0);
   EXPECT_FLOAT_EQ(HeightOf(0, 1), 160);
   EXPECT_FLOAT_EQ(HeightOf(0, 0), 320);

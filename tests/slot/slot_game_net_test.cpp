@@ -116,7 +116,8 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// The game recognises a reply by its time, but some servers send no time. A new spin must still start without progress.
+// Saved progress belongs to a reply, which the game recognises by its time. Without a time, a new spin must still start
+// without progress.
 TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

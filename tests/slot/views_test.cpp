@@ -1,4 +1,4 @@
-// Views around the reels.
+// Tests what is drawn around the reels, such as paylines and the pay table.
 
 #include "api/machine_config_rows.h"
 #include "board_fixture.h"

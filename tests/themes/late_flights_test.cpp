@@ -1,4 +1,4 @@
-// Coins that still fly when the player chooses another bet change nothing that belongs to that bet.
+// Coins may still fly when the player chooses another bet. These coins must not count for the new bet.
 
 #include "api/bets.h"
 #include "machine_fixture.h"

@@ -1,4 +1,5 @@
-// Lamps that lead to a super bonus. As many must burn as the server says, but none at a bet that can't light them.
+// Lamps that lead to a super bonus. The screen must show as many lit lamps as the server has sent, and none at low
+// bets.
 
 #include "api/bets.h"
 #include "api/slot.h"

@@ -28,7 +28,7 @@ TEST_F(SharedAssets, AnswersComeWhenTheyAreDue) {
   Run(0.03);
   EXPECT_EQ(TakeLog(), "made ");
 
-  // The parent is destroyed before the new object is ready. So the callback isn't called with it.
+  // The parent is destroyed before the new object is ready. So the callback must not be called.
   Node* parent = Node::Create("parent", UIKit::Root().node);
   assets.LoadPrefab("Badge", parent, {}, say("made "), missing);
   parent->Destroy();

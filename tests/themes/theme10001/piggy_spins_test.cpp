@@ -69,7 +69,8 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
       {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
       {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
       {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
-  // Leaves the machine, so that the test gets replies first, and can change their reels.
+  // Leaves the machine, and enters again after registering a listener. So the test gets each reply before the machine
+  // does, and can change the reels.
   Leave();
   std::vector<std::vector<int>> reels;
   GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(

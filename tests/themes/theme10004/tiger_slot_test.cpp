@@ -115,7 +115,7 @@ TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
 
 // In these free games, the symbols are dark while wilds fly to the boards. Between two spins, they must be bright.
 struct TigerCastles_10004 : MachineFixture {
-  // The highest brightness of the darkest symbol between two spins, by the number of spins left.
+  // How bright the darkest symbol became between two spins. The key is the number of spins left.
   std::map<int, float> brightest;
 
   TigerCastles_10004() : MachineFixture("1004") {}

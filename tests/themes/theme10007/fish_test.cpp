@@ -13,7 +13,6 @@
 struct FishCaught_10007 : MachineFixture {
   std::vector<std::string> caught;  // the text of each fish
   std::string left;                 // successive numbers of symbols left to catch: "321"
-  // the bet of this spin
   std::int64_t bet = 0;
 
   FishCaught_10007() : MachineFixture("1007") { coins_ = TextOn("CaughtCoinWords"); }
@@ -52,7 +51,7 @@ TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
   ASSERT_GE(caught.size(), 4U);  // free games may add more fish
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
-  // The order within a kind of prize doesn't matter.
+  // The two coins may come in any order, and so may the two jackpots.
   EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),
               testing::UnorderedElementsAre(written(bet), written(bet * 50)));
   EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),

@@ -202,7 +202,8 @@ TEST_F(Lanterns_10025, ReentryToTheWaitingWheelPlaysItsSounds) {
 TEST_F(Lanterns_10025, TheWheelIsAnnouncedEvenAfterStop) {
   constexpr double kLandTime = 0.5;
   Wish("wheel 21 2");
-  for (const char* const press : {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // the second STOP ends the win lines
+  // the second STOP ends the display of winning paylines
+  for (const char* const press : {"ButtonSpin", "ButtonStop", "ButtonStop"}) {
     game.Tap(press);
     game.Wait(kLandTime);
   }

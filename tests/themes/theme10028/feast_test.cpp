@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // so that no coin turns wild, as in every tenth spin
+  PlayTurn("frames 1 0");  // avoids a tenth spin, in which coins turn wild
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);

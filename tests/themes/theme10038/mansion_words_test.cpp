@@ -56,7 +56,8 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-// The player leaves during a jackpot's dialog. The game must remember it, as the server won't send it again.
+// The player leaves during a jackpot's dialog. The game must save this jackpot, because the server sends each jackpot
+// only once.
 TEST_F(MansionWords_10038, ReentryShowsTheMansionsJackpotUnlessCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {

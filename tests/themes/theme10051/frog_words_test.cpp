@@ -1,4 +1,4 @@
-// Four frogs eat treats from the reels, and improve their features. A sign at each frog shows how far.
+// Four frogs eat treats from the reels. Each treat improves a frog's feature, and a sign shows how good the feature is.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -155,7 +155,8 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     return all;
   };
   const std::vector<std::int64_t> first = amounts();
-  const std::vector<int> raisedTo = record()->jackpotStatus;  // a new player may have higher jackpots
+  // the jackpots' values at the start; a new player's jackpots may already be raised
+  const std::vector<int> raisedTo = record()->jackpotStatus;
   ScreenLog story{"More"};
   std::string told = "-\n";
   for (int turn = 0; turn < 4; ++turn) {

@@ -1,4 +1,4 @@
-// Quick hits are symbols that pay by their number. Scatters of three colours fill three meters.
+// Quick hits are symbols: the more of them land, the more they pay. Scatters of three colours fill three meters.
 
 #include "api/bets.h"
 #include "api/free_games.h"
