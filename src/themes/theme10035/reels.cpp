@@ -94,7 +94,7 @@ class FreeSpins_10035 : public FreeSpins {
 
   // --- The reels ---
   float LionDelay(int reel) const;
-  // Adds the time of the lions' effects. Without a preview, `PlanAnticipation` has already added this time.
+  // A preview of a large win cancels all planned delays. So this adds the delay for the lions' effects again.
   ReelStopCfg StopOf(int reel, float late) const override {
     return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
   }
@@ -108,7 +108,7 @@ class FreeSpins_10035 : public FreeSpins {
   // --- What the lions bring ---
   Task<> BeforeWin(StepContext now) override;
   Task<> AfterLines(StepContext) override {
-    Theme().further->StartRoutine(Theme().further->Leave());  // not awaited, as the next spin begins meanwhile
+    Theme().further->StartRoutine(Theme().further->Leave());  // not awaited, so that the next spin can already begin
     co_return;
   }
   static constexpr float kLightenTime = 0.5F;
@@ -168,7 +168,7 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // Brightens the board if lions add no boards to this spin.
+  // The board was dark until now. Brightens it, unless lions have added further boards.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 

@@ -14,7 +14,7 @@ class UITheme_10035 : public MachineView {
   Ref<Baskets> baskets;
   Ref<FurtherBoards> further;
 
-  void Roar(const std::string& motion);  // lets both lions beside the reels move, in the base game and in free games
+  void Roar(const std::string& motion);  // plays an animation of the lions beside the reels
   void Dim(bool isDark, float seconds);  // darkens all but the lions, on the free games' board
   Task<> DropLions();                    // lions fall down the first reel of the free games' board
   Task<> BigWinEffect() override;

@@ -36,7 +36,7 @@ class JeepWheel : public MachineState {
   Task<> Enter(StepContext now) override;
   Task<> Turn(int sector, bool isReEnter);
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
-  void OnFrame() override {  // the amounts on the wheel follow the jackpot bar
+  void OnFrame() override {  // copies the jackpot's amount from the jackpot bar to the wheel
     if (!panel->ActiveSelf()) return;
     for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
   }
@@ -67,7 +67,7 @@ Task<> JeepWheel::Enter(StepContext now) {
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   constexpr float kEntryTime = 1.1F, kTurnTime = 8.7F, kShowTime = 2;
   constexpr int kMinOvershoot = 6, kMaxOvershoot = 20;
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");

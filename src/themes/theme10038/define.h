@@ -13,7 +13,7 @@ constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, Mansion
 enum Board { BaseBoard, FreeBoard, HighBoard, kBoards };
 enum Tier { Mini, Minor, Major, Grand };
 
-// The server's numbers for the kinds of free games. Only HatGames are won on the reels.
+// The server's numbers for the kinds of free games. HatGames are won on the reels, all others in the mansion.
 enum Kind { HatGames = 1, DoorGames, BrushGames, HammerGames };
 
 }  // namespace Theme10038

@@ -81,7 +81,7 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // The reply may already contain new free games. Until the player has seen them, shows the old number of spins.
+  // Shows the old number of spins until the player has seen the new free games.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -95,8 +95,8 @@ class FreeSpins_10038 : public FreeSpins {
   // --- End ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
-  std::vector<House> Jackpots() const;                 // uncollected jackpots in the houses, by level
-  std::int64_t UnpaidCoins() const;                    // what the houses have yet to pay
+  std::vector<House> Jackpots() const;                 // uncollected jackpots, in the order in which their houses pay
+  std::int64_t UnpaidCoins() const;                    // coins that the houses haven't paid yet
   Task<> ShowUnseenJackpots() override { co_return; }  // not here: jackpots are shown when their houses pay
   std::int64_t PaidLater(StepContext) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
@@ -104,9 +104,9 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  // The kind of houses that have paid last: straw, then wood, then bricks. Saved for re-entry.
+  // The last kind of houses that has paid. Straw pays first, then wood, then bricks.
   SavedProgress<> blownAway_{"housesGone"};
-  int kind_ = HatGames;  // kind of the current free games
+  int kind_ = HatGames;
   int landing_ = 0;
 };
 
@@ -395,7 +395,7 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
-// Only free games that hats have won end with a dialog, unless a visit to the mansion follows.
+// Shows no dialog if the free games were won in the mansion, or if a visit to the mansion follows.
 Task<> FreeSpins_10038::Close(StepContext now) {
   constexpr float kShowTime = 1, kPause = 0.5F;
   TurnTotal::AddRemaining();

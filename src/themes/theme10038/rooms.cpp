@@ -34,7 +34,7 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// Returns the prize that the player has won in the mansion. In the rows of MAJOR and GRAND, a second draw decides.
+// Returns the prize won in the mansion. The rows of MAJOR and GRAND have several prizes: a second draw chooses one.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -119,7 +119,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   constexpr float kHouseTime = 3.5F, kMaxWait = 10, kPause = 1, kFadeTime = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   sound.StopAllLoopMusic();
   co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHouseTime);
   sound.PlayMusic("th10038_mansion_bgm");

@@ -15,7 +15,7 @@ namespace Theme10038 {
 
 void AddMansionPictures();
 
-// The next win of this jackpot. The server may leave out MINI and MINOR, which have fixed values.
+// Returns the next win of this jackpot. If the reply lacks a win of MINI or MINOR, returns the jackpot's fixed value.
 msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
@@ -28,9 +28,9 @@ class Rooms : public AbstractMonoController {
   void TakeTool(int room, bool isAway);
   // One room's prize is a door to free games. The door stays open until the free games end.
   void OpenDoor(bool isOpen);
-  // Returns the coins and jackpots that the player has won in the mansion with the last spin; 0: none.
+  // Returns the coins that the last spin has won in the mansion, including a jackpot.
   static std::int64_t Worth();
-  // True if the player has collected the mansion's jackpot. `houses`: prizes that are paid before the mansion's prize.
+  // True if the player has collected the mansion's jackpot. `houses`: prizes that are paid before this jackpot.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);

@@ -63,7 +63,7 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    // A re-entry must show a prize from the mansion again.
+    // Keeps the turn open, so that a re-entry shows the mansion's prize again.
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);

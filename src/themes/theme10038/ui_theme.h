@@ -21,10 +21,10 @@ class UITheme_10038 : public MachineView {
   // `isShown`: false hides the mansion and the beavers above the reels
   void ShowRoom(bool isShown);
   float Foot() const;   // height at which the bear stands
-  Task<> Celebrate();   // celebrates a large prize, and skips the effect at the turn's end
+  Task<> Celebrate();   // celebrates a large prize now, instead of at the turn's end
   Task<> DropHammer();  // shows a falling hammer before the board with four rows
   Task<> DriveUp();     // moves the board with four rows up, until its fourth row is visible
-  // Runs `waiting`, which STOP can shorten.
+  // While `waiting` runs, the player can shorten the wait with STOP.
   Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::SkipStep();

@@ -19,7 +19,7 @@ namespace Theme10039 {
 namespace {
 
 constexpr int kBagsForMini = 5;  // fewest bags that win a jackpot
-constexpr float kRollTime = 1;   // seconds in which a clover's win joins the total
+constexpr float kRollTime = 1;   // seconds in which the total counts up a clover's win
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
@@ -161,7 +161,8 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  public:
   FreeSpins_10039() {
-    constexpr float kCoverTime = 0.35F, kStartDelay = 3.517F;  // seconds after START
+    // in seconds, from the moment when the player presses START
+    constexpr float kCoverTime = 0.35F, kStartDelay = 3.517F;
     presentation = {.dialog = "UIFGDialog_10039",
                     .endDialog = "UIFGCollect_10039",
                     .boardTransition = Transition{.effect = "Transition_10039",
@@ -189,7 +190,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
     return Theme().PayJackpot(std::move(won), kShineTime, isForBags);
   }
 
-  // A small win joins the total after its paylines were shown.
+  // Shows the paylines first, and then adds a small win to the total.
   Task<> ShowWin(StepContext now) override {
     constexpr float kLineTime = 3, kPause = 0.6F;
     if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())

@@ -65,7 +65,7 @@ Task<> MineBonus::Enter(StepContext now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   // True: the wheel's jackpot was collected before a re-entry.
   const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();

@@ -35,7 +35,7 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   // The wheel's prizes, counter-clockwise from the pointer:
   // - 21 to 24: jackpots, MINI to GRAND
   // - 25 and 26: respins
-  // - 3100: coins worth 100 tenths of the bet
+  // - 3100, 3200 and 3500: coins, worth 10, 20 and 50 times the bet
   constexpr int kSectors[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
   constexpr float kEntryTime = 0.7F, kShowTime = 4.5F;
   wheelRoom->SetActive(true);

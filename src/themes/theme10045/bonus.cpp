@@ -84,7 +84,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  // The last prize that a koi's coin has won. The next koi's coin starts from this prize.
+  // The last prize that a koi's coin has won. For the next koi's coin, the display starts from this prize.
   int drawn_ = 0;
 };
 
@@ -105,7 +105,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(!now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   if (!now.isReEnter) {
     co_await AfterTransition();
     co_await ShowFirstCoins();

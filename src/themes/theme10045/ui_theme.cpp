@@ -64,7 +64,7 @@ std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
   for (const int id : kSymbols)
     symbols.push_back(SymbolOf(kMachine, id, PotOf(id) < 0 ? SymbolType::Normal : SymbolType::Scatter, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins of one kind share a picture.
+  // A coin's number includes its value, so many numbers share one picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       const int look = id >= 10000 ? std::min(id / 10000, 4) * 10000 : 100;

@@ -29,13 +29,13 @@ void UITheme_10050::OnBoardShown(int board) {
 
 // Shows a jackpot for six seconds, then the next one.
 void UITheme_10050::ShowTier(int tier) {
-  constexpr double kShowTime = 6;  // seconds
+  constexpr double kShowTime = 6;
   for (int i = 0; i < kTurningJackpots; ++i) tiers[i]->SetActive(i == tier);
   Cancel(turn_);
   turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurningJackpots - 1) % kTurningJackpots); });
 }
 
-// Returns this machine's name for a sound of theme10032; empty: no sound.
+// The code shared with theme10032 plays sounds by that machine's names. Returns the name here; empty: no sound.
 std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},

@@ -1,5 +1,5 @@
 #pragma once
-// What the frogs have eaten at a bet.
+// What the player has gained by feeding the frogs. Each bet has its own progress.
 
 #include <cstdint>
 #include <vector>
@@ -11,7 +11,7 @@ namespace Theme10051 {
 struct Fed {
   std::int64_t bet = 0;
   int spins = FrogChoir::kFirstSpins, times = FrogChoir::kFirstTimes, better = 0;
-  // Values of the lower jackpots, in tenths of their first values.
+  // Values of the lower jackpots, in tenths of their lowest values.
   std::vector<int> tenths = std::vector<int>(FrogChoir::kRaisedJackpots, FrogChoir::kFirstTenths);
   std::vector<int> wheel{FrogChoir::kFirstWheel.begin(), FrogChoir::kFirstWheel.end()};
   bool operator==(const Fed&) const = default;

@@ -92,7 +92,8 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
 
 // Lets a treat fly from the gold frog to each jackpot that has just been raised.
 Task<> Frogs::RaiseJackpots(Fed fed) {
-  constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: delay until the amounts rise
+  // kRollTime: seconds until the amounts start to count up
+  constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;
   Play("yellow pig_jackpots");
   for (int i = 0; i < kRaisedJackpots; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;

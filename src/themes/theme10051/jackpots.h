@@ -12,12 +12,12 @@ class Jackpots : public AbstractMonoController {
 
   void Init();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
-  // `tenths`: the jackpots' values, in tenths of their first values.
+  // `tenths`: the jackpots' values, in tenths of their lowest values.
   void ShowRaised(const std::vector<int>& tenths, bool rolls);
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  // Shows or hides the words below the jackpots.
+  // Shows or hides the explanation below the jackpots.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
   // Highlights a jackpot that was won.

@@ -81,7 +81,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
-  // Finds the sector that has improved. If there are several, the last one counts.
+  // Finds the sector that has improved. If several have, only the last one is shown.
   std::size_t better = 0;
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
     if (sectors[i] > before[i]) better = i;

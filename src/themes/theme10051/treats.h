@@ -8,12 +8,12 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  // Owners from kMarks on are jackpots; smaller numbers are frogs.
+  // The owner of a treat is a frog or, from kMarks on, a jackpot.
   static constexpr int kMarks = 10;
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // Lets all treats fly to the frogs, and all marks to the jackpots. Returns the numbers of these frogs and jackpots.
+  // Lets treats fly to the frogs, and marks to the jackpots. Returns the owners that have got something.
   Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
   static Node* Make(Node& on, int owner, float size);
 

@@ -67,7 +67,7 @@ class WheelGame : public MachineState {
       Theme().frogs->AnnounceFeature(White);
       co_await WaitTimeAsync(kSingTime);
     }
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     co_await (isFree_ ? PlayFree() : PlayWhites(now));
     View().ContinueTurn(now.isReEnter);
   }

@@ -66,7 +66,7 @@ class BaseSpins_10052 : public BaseSpins {
     std::int64_t won = 0;
     for (const auto& jackpot : NotCollected(SlotModel().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     Play("light");
     Theme().balloons->LightLamps(true);
     co_await PlayWheel();

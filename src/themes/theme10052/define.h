@@ -12,20 +12,19 @@ namespace Theme10052 {
 constexpr const char* kMachine = "10052";
 constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
-// Coins of one kind share a number and a picture.
+// A coin's number includes its value. These are the first numbers of each kind of coins.
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};
 constexpr int kMiniTenths = 100, kMinorTenths = 200;  // value of MINI and MINOR coins, in tenths of the bet
 constexpr int kReels = 5;
 constexpr float kCoinFlightTime = 0.45F;  // seconds from the reels into the column's bar
 
 enum Boards { BaseBoard, FreeBoard };
-// Numbers of the free games in the configuration:
+// Where the configuration has the data of the free games:
 // - reels: kStrips + type of the free games
 // - paylines: kLines + number of open rows
 constexpr int kStrips = 1010, kLines = 1007;
 
 std::string WordsOn(int coin, std::int64_t bet);  // a coin's text: its value, or the rows or spins that it adds
-// Shows a coin's value on the coin.
 void ShowWorth(const Node& on, int coin, std::int64_t bet);
 
 }  // namespace Theme10052

@@ -32,7 +32,7 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    // Above 0: free games also show the preview of a large win.
+    // A delay above 0 lets free games also show the preview of a large win.
     previewDelay = Pause("MG_win_bonus");
     presentation = {
         .dialog = "UIFreeInDialog_10052",

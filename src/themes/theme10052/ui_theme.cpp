@@ -108,7 +108,7 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 
 // --- Boards ---
 
-// Boards that can get more rows need the space of the top bar.
+// Free games that add rows need more space. They hide the top bar, and the jackpots move up.
 void UITheme_10052::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -10;
   if (!balloons) return;

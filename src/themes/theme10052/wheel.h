@@ -30,7 +30,8 @@ class FairWheel {
   static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
-  void Remember(int result, JackpotWins& jackpots);  // counts a result from before a re-entry, without showing it
+  // adds a result that the player has seen before a re-entry, without showing it again
+  void Remember(int result, JackpotWins& jackpots);
   Task<> AddCoins(int count);
   int LackingColumn() const;  // returns a random column that still gets coins from the wheel; -1: none
 

@@ -228,7 +228,7 @@ Task<> TrainBonus::Collect(const Course& course) {
   co_await chest_->Fill(course.prizes, paid_);
 }
 
-// Counts the total win up to the bonus's win.
+// Collects the bonus's win, and counts up the total.
 Task<> TrainBonus::End() {
   constexpr float kPause = 0.683F, kRollTime = 15;
   co_await Collected(FeatureBonusGame);

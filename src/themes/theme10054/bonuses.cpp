@@ -106,7 +106,7 @@ class JackpotPick : public MachineState {
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     auto* const tiles = pickGame->GetOrAdd<MatchThree>();

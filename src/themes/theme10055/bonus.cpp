@@ -120,7 +120,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open();
     hasBegun_.Set(true);
@@ -131,7 +131,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, pop-ups come first
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();

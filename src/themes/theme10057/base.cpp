@@ -29,7 +29,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters of this spin
 
-  // Quick hits pay by how many land. After four of them, all further reels have an anticipation.
+  // Quick hits are symbols that pay by how many land. After four of them, all further reels have an anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = IsQuick,
                                        .from = 4,
@@ -83,7 +83,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // If the win without quick hits is large, celebrates the whole win.
+  // `rest`: the win without quick hits. If `rest` is large, celebrates the whole win; otherwise only `rest`.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
     return SpinWin::Of(rest).HasDisplay() ? all : rest;
   }

@@ -40,7 +40,7 @@ class DrumPrizes : public MachineState {
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
-    co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(SlotModel().BonusGame);
     constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollTime = 3;
     bonus_ = DrumBonusOf(own->type);

@@ -106,7 +106,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUpSign));
-      // the sign itself has no size
+      // the sign itself has no size, so this uses its tile
       if (sign->Active()) signs.push_back(sign->Parent());
     }
     return signs;
@@ -165,7 +165,8 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
-    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // `Freeze` leaves out locked jackpots
+    // also shows locked jackpots, which `Freeze` leaves out
+    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)
       rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
     ShowRowLooks(lifted);
   }

@@ -64,7 +64,7 @@ void UITheme_10059::OnBoardShown(int board) {
 }
 
 Task<> UITheme_10059::KeepBaseMusic(E_FEATURE_GAME from) {
-  co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }
 

@@ -85,7 +85,7 @@ class DinosaurBonus : public BlockBonus {
     fed = textSize->node->Parent();
     ShowSize({2, 2});
     if (isReEnter) {
-      co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
+      co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
       SlotSound::Instance().PlayCommonBell();
     } else {
       co_await TellWhatOpened();

@@ -145,7 +145,7 @@ Task<> CargoBonus::Enter(StepContext now) {
   View().ContinueTurn(now.isReEnter);
 }
 
-// Shows a spin in which bonus symbols land. None have landed before if the player has chosen the bonus.
+// If the player has chosen the bonus, no bonus symbols have landed yet. Shows a spin in which they land.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;
@@ -253,7 +253,7 @@ void CargoBonus::JoinAll(const Grid& board) {
 Task<> CargoBonus::PlaySpins() {
   constexpr float kStartDelay = 2, kPayDelay = 3, kLandTime = 0.667F, kPause = 1;
   constexpr float kFadeTime = 0.2F, kMusicVolume = 0.6F;  // after each spin, the music fades to this volume
-  co_await SlotGame::AfterEntryPopUps();                  // after re-entry, pop-ups come first
+  co_await SlotGame::AfterEntryPopUps();                  // after re-entry, loading and pop-ups come first
   co_await WaitTimeAsync(place_.Get() + 1 < int(boards_.size()) ? kStartDelay : kPayDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
@@ -285,7 +285,7 @@ void CargoBonus::ShowSpins(int shown) {
 // Returns all payments, in this order:
 // - small blocks before large ones
 // - the lower board before the upper one
-// - small blocks of one board by height
+// - on each board, flat small blocks before high ones
 std::vector<Step> CargoBonus::Steps() const {
   const auto& game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(game);

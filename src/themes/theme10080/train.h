@@ -16,8 +16,8 @@ struct Load {
 
 class Train : public AbstractMonoController {
  public:
-  // The coins of each car fly to `to`. `unload` is called when they arrive. `kind`: the server's number for the kind of
-  // train.
+  // The coins of each car fly to `to`, and `unload` is called when they arrive.
+  // - kind: the server's number for the kind of train
   Task<> Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;
