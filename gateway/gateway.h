@@ -42,7 +42,7 @@ class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
   void SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg);
   void SendBytes(std::string_view bytes);  // sends bytes unchanged, even if they are no complete messages
   void Close();
-  void After(double seconds, std::function<void()> call);  // `call` is dropped if the connection ends first
+  void After(double seconds, std::function<void()> call);  // `call` isn't called if the connection ends first
 
   // --- Called by the connection ---
   void Received(std::string_view bytes);
@@ -66,7 +66,7 @@ class GatewayPart {
   virtual void Overheard(GatewayClient&, const GatewayMessage&) {}  // called for every message, before any part replies
   virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // true if this part has answered
   virtual void Left(GatewayClient&) {}
-  // Called if the changes of the last message could not be saved: drops all cached data, so that it is read again.
+  // Called if the changes of the last message could not be saved. Clears all cached data, so that it is read again.
   virtual void Undone() {}
 };
 

@@ -14,7 +14,7 @@
 
 class WebServices {
  public:
-  explicit WebServices(int port = 0);  // 0: any free one
+  explicit WebServices(int port = 0);  // `port` 0: any free port
 
   // The game asks the phone's native layer for the domain of its web services. Makes the native layer name this server.
   void ServeTheGame() const;
@@ -26,7 +26,8 @@ class WebServices {
   void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // called for each request, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  // returns the latest calls of that path, from at least the last 1,000 calls of all paths
+  // Returns the calls of that path, the oldest first. Only the latest calls are kept: at least 1,000, counting all
+  // paths.
   std::vector<WebCall> Calls(const std::string& path) const;
 
  private:

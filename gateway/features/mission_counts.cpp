@@ -16,13 +16,13 @@ static std::int64_t WinOf(const SlotMachine& machine, const Slot2::Rsp_Spin& spi
 }
 
 std::map<int, std::int64_t> MissionCounts::Of(const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
-  // A win is a big win from this multiple of the bet on, as for the game's big-win celebration.
+  // A win of at least this multiple of the bet is a big win.
   constexpr std::int64_t kBig = 5;
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
   const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
   const bool mayBegin = isBase || spin.curFeature == Slot2::FEATURE_PICK_GAME;
   const std::int64_t win = WinOf(machine, spin);
-  // After the last free spin, the game celebrates the total win of all free spins.
+  // After the last free spin, the total win of all free spins can count as a big win.
   const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
   const auto begins = [&](int feature) { return mayBegin && std::ranges::count(spin.featureList, feature) > 0; };
   return {{kSpin, isBase},

@@ -31,9 +31,9 @@ class Pass {
   };
 
   struct Rules {
-    std::int32_t type;    // number of this pass in the game's messages
+    std::int32_t type;    // ID of this kind of pass in the game's messages
     const char* name;     // title of the mails with unclaimed rewards
-    std::int32_t levels;  // number of levels with rewards; the pass starts below the first one
+    std::int32_t levels;  // number of levels with rewards; the player starts at level 0
     std::int32_t tracks = 2;
     std::int32_t (*points)(std::int32_t level) = nullptr;  // returns the total points that a level needs
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
@@ -86,8 +86,7 @@ class Pass {
   void AddPoints(const Player& player, std::int32_t points) const;
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
-  // Opens a track that the player has bought. If the player already has this track, the purchase is paid in coins
-  // instead.
+  // Opens a track that the player has bought. A player who already has this track gets coins instead.
   void Open(Purchase& purchase, Track track) const;
   // Ends the season. Sends all unclaimed rewards by mail, together with `more`, and resets the pass.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;

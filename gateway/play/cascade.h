@@ -24,7 +24,7 @@ struct Cascade {
   std::int64_t Win() const;
 };
 
-// Base class of machines on which the symbols of a winning way break.
+// Base class of machines on which winning symbols break.
 class CascadeMachine : public SlotMachine {
  protected:
   CascadeStep WaysOn(const Grid& board, const Plan& plan) const;

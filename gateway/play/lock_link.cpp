@@ -95,7 +95,8 @@ void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) co
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Fulfils a wish for coins in one column. For "full", takes another column if this one would begin the bonus.
+// Puts the coins that a test has wished for into one column. The wish "full" avoids a column that would begin the
+// bonus.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;

@@ -57,7 +57,8 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Rng& rng) {
   return brings && (plan.wish ? plan.wish->isAnnounced : rng() % kOneIn == 0);
 }
 
-constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // in bets: features with less would disappoint
+// the smallest win of a bonus, and of all free games together, in bets
+constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;
 constexpr int kTries = 2000, kFewTries = 200;  // how often a spin is drawn again at most; then the last result stays
 
 }  // namespace

@@ -17,7 +17,7 @@ class SeatGameRules : public TableGame {
  public:
   struct Rules {
     std::int32_t socialId = 0, places = 0;
-    std::int32_t ticket = 0;  // number of the ticket symbol
+    std::int32_t ticket = 0;  // ID of the ticket symbol
     int fewest = 1;
     // The player's bet divided by `share` is the credit of a place: the coins that the table-wide game multiplies and
     // pays.

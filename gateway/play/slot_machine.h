@@ -99,7 +99,7 @@ class SlotMachine {
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
-  // What the reels show in the window, above and below it, and what this wins.
+  // Where the reels have stopped, and what this wins. `window`: the visible rows; `above`, `below`: the hidden ones
   struct Result {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;

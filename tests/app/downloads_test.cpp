@@ -59,7 +59,7 @@ struct DownloadsInGame : PanelFixture, IAssetManager {
 };
 
 TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
-  // LayerManager makes its observers with the first panel. In the running game, they exist before any download starts.
+  // Opens and closes a panel first, because LayerManager creates its observers with the first panel.
   LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();
   Node* first = Tile();
   Node* second = Tile();

@@ -228,7 +228,7 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  // The next round, set by next_events.txt. Its numbers:
+  // The result that a test has set for the next round. The numbers:
   //   - the wheel's multiplier
   //   - 1 if the marble wins
   //   - how many holes are open at the start

@@ -49,7 +49,7 @@ struct Task {
   // How often the event must happen. For missions that count coins: the number of coins at the lowest bet.
   std::int64_t target;
 };
-// A kind of daily mission, with targets for a small mission, the great one, and the legendary one.
+// A kind of daily mission. `target`, `great`, `legend`: what to reach in a small, a great and a legendary mission.
 struct Kind {
   Event event;
   std::int64_t target, great, legend;
@@ -337,7 +337,7 @@ class MissionBoard : public ActivityPart {
       if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
-    // While the day's last mission is locked, it counts spins, but stays at kRunning.
+    // The great mission counts progress while it is locked, but can't be completed yet.
     const auto ofGreat = did.find(great->eventID);
     const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
     if (isCovered) {

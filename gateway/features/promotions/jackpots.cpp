@@ -19,7 +19,8 @@ namespace {
 //   kDayNote and the activity's number: the day for which the player's purchases and jackpot are added up
 //   kJackpots: total of all jackpots that the player has won
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
-constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
+// name of a saved number: the last win that a pack has paid a second time
+constexpr const char* kRepeatedWin = "win that came again";
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 gets for $0.99
 constexpr std::int32_t kRecommended = 340;  // ID of the pack that also pays an earlier win a second time

@@ -32,7 +32,7 @@ void AddNumbers(std::vector<std::int32_t>& numbers, Rng& rng) {
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
   }
 }
-// Draws the winning numbers, beginning with `numbers` from next_events.txt. Unused tickets get random numbers.
+// Draws the winning numbers. `numbers`: those that a test has set. Unused tickets get random numbers.
 void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64_t worth, Rng& rng) {
   AddNumbers(numbers, rng);
   for (; state.ticketNum > 0; state.ticketNum -= 1) {

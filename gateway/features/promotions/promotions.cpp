@@ -138,7 +138,7 @@ class SalesAndWheel : public ActivityPart {
       return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
-      // A sale that has just ended may still be on the screen. The better one of both sales applies.
+      // Takes the better one of two sales: the current one, and one that has just ended but may still be on the screen.
       return std::max(SaleFor(player, currency, price, &Activities::Runs),
                       SaleFor(player, currency, price, &Activities::IsStillShown));
     };

@@ -35,7 +35,7 @@ class Islands {
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
 
-  // Whether the chest of the city at `place` is open.
+  // Returns true if a city's chest is open. `place`: index of the city on the island
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // Bonus on the coins of chests in later rounds: 0.1 means 10% more coins.

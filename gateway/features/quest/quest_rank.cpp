@@ -56,7 +56,8 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
     all.push_back(own);
     std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
     const auto place = std::ranges::find(all, own.get(), [](const auto& each) { return each.get(); });
-    own->rank = std::int32_t(place - all.begin()) + 1;  // the game numbers the other players by their order in the list
+    // only the player's entry needs a number: the game numbers all others itself
+    own->rank = std::int32_t(place - all.begin()) + 1;
   }
   all.push_back(own);  // the game expects the player's own entry at the end, in addition to its place in the list
   Rsp_GetRankList list{.rankType = kType,

@@ -194,7 +194,7 @@ class League : public FeaturePart {
     static_assert(std::size(kShares) == std::size(kNames));
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }
-  // Gives the player the points for a place. Only for events in next_events.txt.
+  // Gives the player enough points for a place in the ranking. Only used by tests.
   static void SetPlace(Standing& standing, std::int64_t place) {
     constexpr std::int64_t kMinTotal = 100'000;  // with fewer points, some rivals would be equal
     standing.played = std::max(standing.played, kMinTotal);

@@ -96,7 +96,7 @@ class TableGames : public GatewayPart {
   void FillUp(GatewayClient& client);
 
   bool IsOver(std::int64_t triggerTime) const {
-    // In milliseconds; the game's client shows a table-wide game as running for the same time.
+    // In milliseconds. The client uses the same duration.
     constexpr std::int64_t kDuration = 300'000;
     return host_.gateway.nowMillis() - triggerTime >= kDuration;
   }

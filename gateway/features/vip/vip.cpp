@@ -21,8 +21,7 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
-// Name of a saved number: the VIP rules that next_events.txt has chosen for the player. 0: the old ones; 1: the newer
-// ones
+// Name of a saved number: the VIP rules that a test has chosen for the player. 0: the old rules; 1: the newer rules
 constexpr const char* kScheme = "vip scheme";
 constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game sets after showing the newer rules
 

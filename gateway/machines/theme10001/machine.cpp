@@ -40,7 +40,7 @@ class PiggyMachine : public SlotMachine {
   struct Step {
     bool isBuilding = false;
     std::int32_t coin = 0;  // for a building: what each piggy pays in the free games, in units of kStake
-    // For a box: the booster for the next free games; 0: none.
+    // for a step without a building: the booster that it brings for the next free games; 0: none
     std::int32_t booster = 0;
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
@@ -55,7 +55,7 @@ class PiggyMachine : public SlotMachine {
 namespace {
 
 constexpr std::size_t kMeterLevel = 2;  // index in `levels` of the lowest bet that fills the meter
-// kSmallBoard: number of the reel set with 3 rows. Each following reel set has one more row.
+// kSmallBoard: ID of the reel set with 3 rows. Each following reel set has one more row.
 constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;
 
 // The key symbol on the first reel wins the jackpot whose symbol is on the last reel.
@@ -64,7 +64,7 @@ constexpr std::int32_t kSpinPiggy = 2022;  // a piggy that also brings a free sp
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// Prizes on the map are multiples of three average bets.
+// Unit of the map's prizes: three average bets.
 constexpr std::int64_t kStake = 3;
 // The wheel's prizes, in units of kStake. Only the smallest one comes with a booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};

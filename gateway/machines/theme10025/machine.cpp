@@ -26,7 +26,7 @@ enum WheelPrize { Mini = 21, Minor, Major, Grand, FreeGames = 31, Respin, SuperR
 constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // prizes that the wheel's multiplier applies to
 
 struct Found {
-  int wheel = 0;  // prize that the wheel wins; 0: the wheel doesn't turn
+  int wheel = 0;  // prize on which the wheel stops; 0: the wheel doesn't turn
   int coins = 0;
   bool hasWild = false;  // true: a tall wild is on the middle reel, at least in part
 };
@@ -181,7 +181,7 @@ bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-// Pays the coins in the window, multiplied by `times`. A jackpot is won `times` times.
+// Pays the coins on the reels, multiplied by `times`. A jackpot is won `times` times.
 template <class Game>
 std::int64_t LanternMachine::PayCoins(Game& game, const Plan& plan, std::int32_t times) const {
   std::int64_t coins = 0;

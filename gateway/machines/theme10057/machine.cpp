@@ -227,7 +227,7 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Begins free games. They are super ones if all lamps are lit; otherwise, a lamp lights up if the bet is high enough.
+  // Begins free games. If all lamps are lit, these are super free games.
   void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
     TDider777FreeGame own{.fgType = type};
     auto lamps = OwnMessage<TDider777FreeGame>(answer.mapInfo);

@@ -273,7 +273,7 @@ TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
   glass->Add<Magnifier>()->times = 2;
   Plain(canvas, {0, 0}, {10, 10}, kBlue);
   EXPECT_THAT(At({0, 0}), Looks(kBlue));
-  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // a magnifier doesn't enlarge elements that are drawn above it
+  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // a magnifier doesn't enlarge elements in front of it
   EXPECT_THAT(At({0, 36}), Looks(kGreen));
   EXPECT_THAT(At({0, 44}), Looks(kRed));
   EXPECT_THAT(At({34, 0}), Looks(kRed));  // this position is outside of the magnifier

@@ -128,7 +128,7 @@ struct BingoCard : Buyer {
     SCOPED_TRACE("reel " + reel);
     if (drawn > 0 && drawn < Bingo::kWild)
       EXPECT_EQ(OnReel(x), std::to_string(drawn));
-    else if (drawn != 0)  // a wild that was placed is negative, and has another picture
+    else if (drawn != 0)  // the server sends a negative number for a placed wild, which has another picture
       EXPECT_EQ(OnReel(x), FormatText("symbol_razovo_{0}", drawn > 0 ? drawn : 900 - drawn));
     const bool isPending = NextWild() >= 0 && (drawn == Bingo::kWild || drawn == Bingo::kGoldWild);
     EXPECT_EQ(game.Sees("reelLight/reel_" + reel), CanPlaceWild(x) && !IsNextWildGold());
@@ -169,7 +169,7 @@ struct BingoCard : Buyer {
   }
 };
 
-// While the card is open, other notices of the server wait. A logout closes the card, and must drop these notices.
+// While the card is open, other notices of the server wait. After a logout, they must not open over the login screen.
 TEST_F(BingoCard, PendingNoticesDoNotCoverTheLogin) {
   Player::newcomer.level = 60;
   LogIn("bingo card 5\n");

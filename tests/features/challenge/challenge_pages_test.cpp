@@ -279,7 +279,7 @@ TEST_F(MergePages, AFullBoardUsesNeitherTokensNorJokers) {
   std::erase(things, joker);
   const int onto = things.front();
   const auto isUnlike = [&](int thing) { return before[std::size_t(thing)] != before[std::size_t(onto)]; };
-  // The board may have only equal items, which are drawn at random.
+  // Skipped if the board has only equal items. This can happen, because items are random.
   if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {
     Drag(onto, *other);
     EXPECT_EQ(Wheel().pos, before);

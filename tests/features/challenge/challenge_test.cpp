@@ -61,7 +61,7 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
 }
 
-// Both bubbles on the board have expired, but each request may end only the one that it names.
+// Two bubbles on the board have expired. A request for one of them must not end the other one.
 TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kSecondEnd = 1'091;
   MergeTable table(1);

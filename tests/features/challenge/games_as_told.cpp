@@ -149,7 +149,7 @@ void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<in
     const auto [kind, multi] = held[place];
     EXPECT_EQ(Shown::Words(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
     EXPECT_EQ(Shown::Words(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
-    if (Hall().gameID == 0)  // the pipe game replaces these pictures
+    if (Hall().gameID == 0)  // not in the pipe game, whose chests have other pictures
       EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
   }
 }

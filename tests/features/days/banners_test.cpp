@@ -1,4 +1,4 @@
-// The banners in the lobby's strips, in their order.
+// Tests which banners the lobby shows, and in which order.
 
 #include "engine/ui.h"
 #include "features/lobby/ui_lobby_notice.h"

@@ -57,7 +57,7 @@ TEST_F(DevTools, ButtonsOpenPanelsThatAreHardToReach) {
   }
 }
 
-// Each error is reported by its kind, and none escapes.
+// The test causes an error of each kind. Each must be reported, and none may end the game.
 TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

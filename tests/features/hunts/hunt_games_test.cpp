@@ -80,7 +80,8 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
   game.Wait(1);
   const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
-  std::map<long, std::vector<float>> rows;  // x positions of the dialog's figures, by the y of their row
+  // for each row of figures in the dialog, by its y position: the figures' x positions
+  std::map<long, std::vector<float>> rows;
   for (int role = 0; role < 4; ++role) {
     const std::string name = "UIFreeStartPop_10070/Role" + std::to_string(role);
     EXPECT_EQ(game.Sees(name), role <= book) << role;
@@ -119,7 +120,7 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
-// Before the first spin, at most two reels have the same symbol many times.
+// The reels before the first spin must be mixed: at most two reels may have many copies of the same symbol.
 TEST_P(HuntGames, BeginWithMixedReels) {
   constexpr int kJaguar = 3, kLowCard = 7, kMaxPerReel = 3;
   std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMaxPerReel` times

@@ -74,7 +74,7 @@ INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(PurchaseFixture::
                          PurchaseFixture::Name);
 TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The payment arrives late, when the growth fund's page is open. The confirmation must open above this page.
+// The payment arrives late, when the growth fund's page is open. The confirmation must open in front of this page.
 struct Thanks : GameFixture, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),

@@ -234,8 +234,8 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
   ExpectOpened("UILobbyShop");
 }
 
-// If the player has no spins, the wheel's button leads to the store. After the purchase, the wheel opens again above
-// the store.
+// If the player has no spins, the wheel's button leads to the store. After the purchase, the wheel opens again in front
+// of the store.
 TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   AllowOffers({6});
   LogIn("vip 12 9000000\nactivity 4\n");
