@@ -128,7 +128,7 @@ std::string Who(const Player& player, std::int64_t now) {
 }  // namespace
 
 void Player::SkipGuides() {
-  // notices about the first island, the VIP club and the league
+  // bits of `clientSt` that mark the notices about the first island, the VIP club and the league as seen
   constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;
   totalSpin = std::max<std::int64_t>(totalSpin, 100);
   clientSt |= kNews;

@@ -170,7 +170,8 @@ class Repeater : public GatewayPart {
   std::map<std::int64_t, std::map<MessageId, Last>> last_;
 };
 
-// "refuse 20119" refuses the next request of that command. Requests outside of the lobby get an empty reply instead.
+// The test event "refuse 20119" makes the server refuse the next request with this command. Requests outside of the
+// lobby get an empty reply instead.
 class Refuser : public GatewayPart {
  public:
   explicit Refuser(Events& events) {

@@ -28,7 +28,7 @@ namespace {
 constexpr MessageId kResult{vexosdk::CMD_ID_PRIVATE, NOTIFY_PAY_RESULT};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr MessageId kStats{vexosdk::CMD_ID_PRIVATE, GET_USER_STATS_INFO};
-constexpr const char *kUnseen = "purchases",  // results that the player has not seen, in CBOR
+constexpr const char *kUnseen = "purchases",  // results of purchases that the player hasn't seen yet
     *kReceipts = "receipts";                  // number of receipts so far
 enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };

@@ -22,9 +22,9 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Give: gives a player free games at a machine that isn't in the lobby. Prize: returns the player's state there, or
-  // null
+  // Returns the player's state at a machine that isn't in the lobby; null: none.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
+  // Gives a player free games at such a machine.
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 
   // Sets the results of the next spins, one line for each.

@@ -36,7 +36,7 @@ struct Seat : MachineSession {
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
-  std::int64_t leftAt = 0;  // Unix seconds; while the player is at the machine: the time of the last action
+  std::int64_t leftAt = 0;  // when the player left, in Unix seconds; before that: the time of the last action
   // True after a disconnect: the last reply may be lost, and the game may repeat its request after the re-entry.
   bool mayAskAgain = false;
   std::int64_t recentBet = 0;  // bet of a spin in the last minutes, at any machine; 0: none

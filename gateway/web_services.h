@@ -26,8 +26,7 @@ class WebServices {
   void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // called for each request, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  // Returns the calls of that path, the oldest first. Only the latest calls are kept: at least 1,000, counting all
-  // paths.
+  // Returns the latest calls of that path, the oldest first.
   std::vector<WebCall> Calls(const std::string& path) const;
 
  private:

@@ -67,7 +67,7 @@ class Pass {
     std::function<Info(const Player&)> load;  // returns the player's saved pass; null: there is none yet
     std::function<void(const Player&, const Info&)> keep;
   };
-  // Saves the player's pass as a value with the name `note`.
+  // Returns functions that load and save the player's pass under the name `note`.
   static Place InNote(const FeatureHost& host, const std::string& note);
 
   Pass(const FeatureHost& host, const Rules& rules, Place place);

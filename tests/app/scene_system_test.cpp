@@ -189,7 +189,8 @@ TEST_F(ToMachines, ALogoutLeadsOnlyToTheLogin) {
   EXPECT_EQ(scenes.GetCurSceneName(), "LobbyScene");
 }
 
-// The player enters the hunt's machine from an ordinary machine. Leaving it must lead back to the ordinary machine.
+// The player enters the hunt's machine from an ordinary machine. At the end, the game must return to the ordinary
+// machine.
 TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   struct Machine : MachineSystem {
     void BackToLobby(bool, std::function<void()> arrived) override { arrived(); }

@@ -92,7 +92,8 @@ class League : public FeaturePart {
     host.store.rankAdd = [this](const Player& player) { return IsOpen(player) ? MoreInStore(Load(player).dan) : 0; };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return IsOpen(player) ? MoreBonus(Load(player).dan) : 0; });
-    OnWish("league", [this](Player& player, const Wish& wish) {  // numbers: the player's place, and the division
+    // numbers of this test event: the player's place, and the division
+    OnWish("league", [this](Player& player, const Wish& wish) {
       Standing standing = Load(player);
       standing.dan = std::clamp<std::int64_t>(wish.Number(1, standing.dan), 1, kDivisions);
       SetPlace(standing, wish.Number());

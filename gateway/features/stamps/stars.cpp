@@ -103,8 +103,8 @@ class StarRoads : public ActivityPart {
     activities_.Change(player, kind, *state);
   }
 
-  // Pays all rewards that the player has reached. If there are none, the game's data are outdated, and it gets the
-  // current state.
+  // Pays all rewards that the player has reached. If there are none, the game's data are outdated, so the current state
+  // is sent.
   void Collect(GatewayClient& client, Player& player, CLevel kind) {
     const auto state = activities_.Standing<UserActiveData>(player, kind);
     if (!state) return;

@@ -74,7 +74,8 @@ class TeamMatch : public ActivityPart {
       Award(client, kKind, std::move(share));
     });
     OnWish("match over", [this](GatewayClient& client, Player& player,
-                                const Wish& wish) {  // numbers: seconds until the match ends, and the player's place
+                                // numbers of this test event: seconds until the match ends, and the player's place
+                                const Wish& wish) {
       const auto match = Current(player);
       if (!match) return;
       match->deadLine = Now() + wish.Number(0, 5) * 1000;

@@ -146,7 +146,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
 
 TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   constexpr std::int64_t kWeek = 7 * 86'400'000;
-  // In the season's last week, the pass costs less. A week later, the next season has begun.
+  // The test starts in a season's last week, in which the pass costs less. A week later, the usual price applies.
   Time::SetWallMillis(Time::WallMillis() + kWeek);
   Open("missions stars 22\n");
   game.Tap("UIPass/unlockButton");
