@@ -58,7 +58,7 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   void onLoginBack(std::int32_t code, const std::string& msg);
   // Publishes the reply to a login. The arguments are always "login", the reply's code, and its message.
   SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;
-  // Published after a login; the arguments are whether it succeeded, and the player's ID.
+  // Published after a login. The arguments: whether the login succeeded, and the player's ID.
   SharedNotice<bool, const std::string&> loginBack;
 
   Ref<BaseVexoSDKBehaviour> baseVexosdkObject;

@@ -55,7 +55,7 @@ class BaseVexoGamePlat {
   std::int32_t GameId = 0;
   std::string Channel, Domain;
   std::string PlatName;
-  // despite its name, not an address, but the text after "?" that all requests to web services need
+  // despite its name, the text after "?" in all requests to web services
   std::string BaseUrl;
 
  private:

@@ -17,7 +17,7 @@ enum class Kept { ThisMonth, ForGood };
 std::string GetLocalFilePath(std::string_view picUrl, Kept kept);
 void CleanupOldExImg();  // deletes the folders of earlier months
 
-// These functions load a picture. Null if there is no such picture, or its download failed, which is logged.
+// Both functions load a picture. They return null if there is no picture, or the download has failed.
 Task<AssetRef<Sprite>> LoadSpriteFromFileAsync(std::string filePath);
 Task<AssetRef<Sprite>> DownloadSpriteAsync(std::string url);
 

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int kCodes = 2057;
 
-// The names of all actions and events, by their number. If both have the same number, this is the action's name.
+// The names of all actions and events, by number. If an action and an event share a number, this is the action's name.
 template <int... codes>
 constexpr auto NamesOf(std::integer_sequence<int, codes...>) {
   return std::array<std::string_view, kCodes>{describe::NameOf<platActionID::Code(codes)>()...};

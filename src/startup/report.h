@@ -10,7 +10,7 @@
 struct Report {
   using Values = std::initializer_list<TextValue>;
 
-  // Reports an event. `step` is a number that belongs to it, such as a step or a duration.
+  // Reports an event. `step`: a number for the event, such as a duration.
   static void SendCustomEvent(const std::string& module_, const std::string& eventName, std::int64_t step);
   static void SendCustomEventToNumber(const std::string& module_, const std::string& eventName, std::int64_t step,
                                       std::int64_t number);

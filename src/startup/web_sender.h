@@ -46,7 +46,7 @@ class WebSender {
   Task<> GiveUp(std::string key);
   WebCallBack Take(const std::string& key);
 
-  // For each request in progress: callers that have made the same request again. They get the result of the first one.
+  // For each request in progress: callers that have made the same request again, and get the same result.
   SlotMap<std::string, std::vector<WebCallBack>> underWay_;
   // Callers that wait for the native layer. The key is the request's address, "|", and a number that is new for each
   // request.

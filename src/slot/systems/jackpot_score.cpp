@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr double kGrowth = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
+constexpr double kGrowth = 0.2;  // a machine's jackpot grows by 20 percent, and then starts again
 constexpr int kDigits = 12;
 // If the highest bet has more characters than this, jackpots are shortened by a unit, such as K.
 constexpr int kWidestBet = 11;

@@ -12,7 +12,7 @@ class SlotJPScoreChange;
 enum class JackPotType { Mini = 1, Minor, Major, Maxi, Grand };
 
 struct SlotJPScoreData {
-  // only for machines' jackpots: seconds for which the amount grows, before it starts again from its base
+  // seconds in which a machine's jackpot grows, before it starts again from its lowest amount
   float TotalIncreaseTime = 0;
   float RefreshInter = 0.08F;
   std::int64_t InitValue = 0;

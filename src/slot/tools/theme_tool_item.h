@@ -28,7 +28,7 @@ class ThemeToolTips : public AbstractMonoController {
 class ThemeToolItem : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // the feature of this tool; set before OnStart
-  // seconds for which the tool is drawn above the others, after its feature has gained something
+  // seconds for which the tool is drawn in front of the other tools, after its feature has gained something
   float AnimTime = 1.5F;
 
   bool IsLocked() const { return isLocked_; }

@@ -112,7 +112,7 @@ double BaseReel::WayAt(double time) const {
   }
 }
 
-// Moves the reel on. If a phase of the spin ends during this frame, the next phase gets the rest of the time.
+// Moves the reel for this frame. If a phase of the spin ends, the next phase begins in the same frame.
 void BaseReel::Step(double seconds) {
   if (icons_.empty() || !icons_.front().node) return Cancel(timer_);
   while (isSpinning_ && seconds >= 0) {

@@ -1,5 +1,5 @@
 #pragma once
-// A strip of icons that rolls by time and lands a chosen icon in the middle of its window: bonus wheels, mini reels.
+// A strip of icons that rolls like a reel and stops at a chosen icon. Used for bonus wheels and small reels.
 
 #include <functional>
 #include <string>

@@ -61,7 +61,7 @@ struct Prize {
 };
 std::vector<Prize> PrizesOf(const WheelSector& sector, float at, float scale) {
   constexpr float kMinDegrees = 16, kMinDegreesForLong = 28, kStartRadius = 262, kMaxWidth = 84;
-  constexpr std::size_t kShortLength = 5;  // texts with more letters need a wider sector to be written across it
+  constexpr std::size_t kShortLength = 5;  // longer texts are written across a sector only if the sector is wide
   std::vector<Prize> prizes;
   float far = kStartRadius;
   for (const std::string& figure : sector.figures) {

@@ -25,7 +25,7 @@ Json LoadConfig(const char* path) {
   return config;
 }
 
-// Reads the servers of a group; none if there are no addresses, or not one port for each address.
+// Reads the servers of a group. Returns none if there are no addresses, or if a port is missing.
 std::optional<ConfigManager::Servers> ReadServers(const Json& group, const char* ipKey, const char* portKey) {
   const Json ips = group.value(ipKey, Json()), ports = group.value(portKey, Json());
   if (!ips.is_array() || !ports.is_array() || ips.size() != ports.size()) {

@@ -55,10 +55,10 @@ class IConfig {
   virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;
 };
 
-// Makes all modules that sdk_parts.h lists, when it is first used. Main thread only.
+// Stores all modules. The first use makes the modules that sdk_parts.h lists. Main thread only.
 class ModuleManager : public TBaseSingleton<ModuleManager> {
  public:
-  // The module of exactly the class T. If the module was disabled, this makes it nevertheless.
+  // Returns the module of the class T. Also makes a module that the configuration has disabled.
   template <std::derived_from<IModule> T>
   T& Module() {
     IModule* found = Find(typeid(T));

@@ -14,7 +14,7 @@ msg::Sub<Slot2::TPiggyFreeGame> FreeGame();
 int Stage();  // the last step that the piggy has reached; 0: the map's start
 // Returns for each booster whether the player has won it for the next building's free games.
 std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
-// Returns the board for a building's free games. Two of the boosters open more of its rows.
+// Returns the board for a building's free games. `isOneRow`, `isTwoRow`: boosters that open more rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
 // Plans which reels turn longer, and which get a light around them.

@@ -28,7 +28,7 @@ class UITheme_10001 : public MachineView {
       free_bgRoot{*this, "free_bgRoot"}, bonus_bgRoot{*this, "bonus_bgRoot"};
   Element<Text> TextPiggy{*this, "TextPiggy"};
   Elements<Node> boards{*this, "Board{}", kBoardCount}, reelBgList{*this, "reelBg{}", kBoardCount};
-  // Locks on closed rows: the first three for the boards with six rows, the last one for those with four.
+  // Locks on closed rows. Boards with six rows use the first three locks, boards with four rows the last one.
   Elements<Skeleton> lockList{*this, "lock{}", 4};
   Prototype<Node> tingPaiJackpot{*this, "tingPaiJackpot"};
 

@@ -5,9 +5,9 @@
 
 namespace Theme10003 {
 
-// Numbers in the plan of MarksOf:
-// - `light`: kLockLight if the reel turns longer for locks
-// - `sound`: the reel's index; plus kLockSounds if a lock lands
+// Special values in the plan that MarksOf returns:
+//  - `light` is kLockLight if the reel turns longer for locks
+//  - `sound` is the reel's index; kLockSounds is added if a lock lands
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

@@ -26,7 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Why a reel has a landing sound or a light. The reel's index is added to these values.
+// First numbers of the landing sounds and lights, for lamps (scatters) and for coins. The reel's index is added.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>

@@ -13,7 +13,7 @@ const std::string kMachine = "10004";
 
 }  // namespace
 
-// Returns a coin's worth: its number in the configuration is in tenths of the bet.
+// Returns a coin's worth. The configuration has the worth in tenths of the bet.
 std::int64_t GoldOf(int coin, std::int64_t bet) {
   return bet * AbstractSlotLocalCfg::instance->GetSymbolMult(coin) / 10;
 }

@@ -39,7 +39,7 @@ void UITheme_10004::OnInit() {
   jackpots->FillFromLayout();
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
-  // The shade darkens the reels, but not the animated symbols above them.
+  // The shade darkens the reels, but not the animated symbols in front of the reels.
   shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());
   purse = bag->Add<Purse>();
   meter = meterNode->Add<TigerMeter>();

@@ -17,7 +17,7 @@ namespace Theme10005 {
 
 namespace {
 
-// Landing sounds: each value is the first number of its symbol's sounds.
+// Numbers of the first landing sounds, for orbs and for scatters.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>

@@ -135,7 +135,7 @@ class FreeSpins_10009 : public FreeSpins {
       if (one->pos) values[{one->pos->x, one->pos->y}] = one->value;
     return values;
   }
-  // Returns the wild in a cell. `spins`: for how many spins it stays; default: only this one.
+  // Returns the wild in a cell. `spins`: for how many spins each wild stays; cells that are missing there: one spin.
   static StickyWild WildAt(Cell at, const Values& spins) {
     const auto told = spins.find(at);
     return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};

@@ -88,7 +88,7 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // Replaces symbols that turn into buffaloes also on the reel strips, which are seen while the reels turn.
+  // Some symbols turn into buffaloes, also on the strips that are seen while the reels turn.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());

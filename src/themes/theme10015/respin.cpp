@@ -325,7 +325,7 @@ void CannonRespin::Raise(Cell at, int tenths) {
 
 // ---- The end ----
 
-// Pays board by board. A full board wins GRAND before its coins.
+// Pays board by board. A full board wins GRAND, which is paid before the board's coins.
 Task<> CannonRespin::Collect() {
   const int last = int(course_.size()) - 1;
   const States states = StatesNow(last);

@@ -16,7 +16,7 @@ void DrawShake(Bitmap& into, float scale) {
   const Box box{6, 6, kCell - 12, kWholeHeight - 12};
   pen.Block(box, 30).Body({Rgb(0x19d9d3), Rgb(0x5a1a9e)}, Rgb(0x10142b), 7);
   pen.Block(box.Inset(10), 22).Line(Rgb(0xff2e88), 5);
-  // The straw, the glass on its foot, what is in it, and the cream on top.
+  // Draws the straw, the glass, the milkshake and the cream.
   pen.Corners({{118, 66}, {132, 70}, {108, 250}, {94, 246}}).Body({Rgb(0xffffff), Rgb(0xff5a8a)}, Rgb(0x23104a), 5);
   pen.Oval({kMiddle, 526}, {50, 15}).Body({Rgb(0xe8fbff), Rgb(0x8fb8d8)}, Rgb(0x23104a), 5);
   pen.Corners({{42, 232}, {148, 232}, {122, 516}, {68, 516}}).Body({Rgb(0xffc4dc), Rgb(0xe0508a)}, Rgb(0x23104a), 6);

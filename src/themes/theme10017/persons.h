@@ -1,5 +1,5 @@
 #pragma once
-// The free games of the guests, symbols that land in the respins. Each guest's game has a rule of its own.
+// The free games that guests play. Guests are symbols that land in the respins, and each guest has its own rule.
 
 #include "protocol/Theme1017.msg.h"
 #include "themes/theme10017/ui_theme.h"

@@ -65,7 +65,7 @@ class WildGames : public ScarabGames {
     constexpr float kDistance = 800, kSlideTime = 0.3F;
     Theme().Slide(kDistance, kDistance, kSlideTime);
   }
-  // Slides everything back into place. `seconds`: from the press that has closed the dialog.
+  // Slides everything back into place. `seconds`: delay after the press that has closed the dialog.
   void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlideTime = 0.5F;
     ::After(*this, seconds - kContinueDelay, [this, sound] {

@@ -107,7 +107,7 @@ Task<> UISocial_10021::Run() {
   co_await ShareGold();
 }
 
-// Plays a landing sound. Cells of a row, which land together, share one.
+// Plays a landing sound. The cells of a row land together, and share one sound.
 void UISocial_10021::Land(int cell, int lands) {
   constexpr float kMinInterval = 0.1F;
   const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));

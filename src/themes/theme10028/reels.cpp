@@ -179,7 +179,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   bool HasOneBoard() const { return Message()->fgType == 1; }
   int BoardNumber() override { return HasOneBoard() ? FreeOne : FreeBoth; }
 
-  // If the free games play on a single board, it starts with the reels of the base game's upper board.
+  // If only one board plays the free games, that board starts with the reels of the base game's upper board.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const auto brought = FreeSpins::FirstReels();
     if (!brought || !HasOneBoard() || brought->reels.size() <= kReels) return brought;
