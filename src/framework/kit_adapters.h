@@ -10,5 +10,5 @@ void Init();
 namespace AudioKitWithResKitInit {
 void Init();
 Ref<ResLoader> GetResLoader();  // returns the loader for all sounds; the first call makes it
-void UnloadAll();               // lets all loaded sounds be unloaded
+void UnloadAll();               // releases all loaded sounds
 }  // namespace AudioKitWithResKitInit

@@ -111,7 +111,7 @@ class AssetRes : public Res {
     co_return Loaded();
   }
 
-  std::string name_;  // the asset's name with its upper and lower case letters
+  std::string name_;  // the asset's name in its original case
   std::optional<AssetKind> kind_;
 };
 

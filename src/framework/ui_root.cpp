@@ -33,7 +33,7 @@ Node* FindOrMake(Node& under, const char* name) {
   return found ? found : Node::Create(name, &under);
 }
 
-// Finds the root in the open scenes. If there is none, makes it, from a template in the bundles if there is one.
+// Finds the root in the open scenes, or makes a new one, if possible from a template in the bundles.
 template <class T>
 T& FindOrMakeRoot(const char* name) {
   for (Scene* scene : Scene::All())
@@ -181,7 +181,7 @@ void UIRoot::UpdateMainCamera(::Camera* camera) {
 }
 
 void UIRoot::OnLateFrame() {
-  // If the camera below the interface was destroyed, the interface's own camera draws the background.
+  // If the camera behind the interface was destroyed, the interface's own camera draws the background.
   if (UICamera->role == ::Camera::Role::Overlay && !_mainCamera) UpdateMainCamera(nullptr);
 }
 

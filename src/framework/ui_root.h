@@ -19,7 +19,7 @@ class UIRootBase : public Component {
   Ref<Node> CanvasPanel;
 
   ::Camera* Camera() const { return UICamera.Get(); }
-  // The camera whose picture is below the interface; if there is none, the interface's own camera.
+  // The camera whose picture is behind the interface; if there is none, the interface's own camera.
   ::Camera* MainCamera() const;
   Vec2 GetResolution() const { return CanvasScaler->Reference(); }
   float GetMatchOrWidthOrHeight() const { return CanvasScaler->Match(); }
@@ -31,10 +31,10 @@ class UIRootBase : public Component {
   Node* GetTransform(UILevel level) const;
 
   Rect GetVisibleSize() const;  // area of the screen, in units of the canvas
-  // True if the screen is higher, compared to its width, than a design of this size.
+  // True if the screen is taller, compared to its width, than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
-  // By how much the canvas is higher than the design of 720 x 1560; 0 on wider screens; calculated only once.
+  // By how much the canvas is taller than the design of 720 x 1560; 0 on wider screens; calculated only once.
   float GetMoreHeight();
 
   // Draws the interface over the picture of this camera. Null: the interface has only a plain background.
@@ -58,7 +58,7 @@ class UIRoot : public UIRootBase {
   void OnLateFrame() override;
 };
 
-// A second root, whose panels are above all panels of UIRoot. Destroyed with its scene.
+// A second root, whose panels are in front of all panels of UIRoot. Destroyed with its scene.
 class UIRootTop : public UIRootBase {
  public:
   static UIRootTop& Instance();

@@ -37,7 +37,7 @@ std::string Show(const NativeCall& call) {
       kPages, [&](const Page& row) { return row.action == call.code && text.find(row.part) != text.npos; });
   const auto layout = Resources::Load<Template>("PhonePage");
   if (page == std::end(kPages) || !layout) return {};
-  constexpr int kTopOrder = 500;  // drawing order; high enough to be above the game, even while the game starts
+  constexpr int kTopOrder = 500;  // drawing order; high enough to be in front of the game, even while the game starts
   Node* shown = AddCanvas("Phone", kTopOrder);
   layout->Instantiate(shown);
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);

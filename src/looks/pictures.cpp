@@ -126,7 +126,7 @@ const MachineLook& Announced() {
 
 // Pictures of goods in a list of awards, with the emoji from which each is drawn. A name such as "goods_4_2" contains
 // the numbers by which the server identifies the goods.
-// clang-format off: one line for each, as several features add theirs
+// clang-format off: each picture has a line of its own
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_1", "📮"},
     {"goods_4_2", "🌟"},

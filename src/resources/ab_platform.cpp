@@ -14,7 +14,7 @@ using Platform = ABPlatform::Platform;
 struct PlatformFacts {
   const char* name;
   bool isEditor;
-  const char* prefix;  // what a file's path needs before it to be an address, such as "file:///"
+  const char* prefix;  // text before a file's path that makes the path an address, such as "file:///"
 };
 constexpr PlatformFacts kPlatforms[] = {
     {"OSX", true, "file:///"}, {"OSX", false, "file:///"}, {"Windows", false, ""},

@@ -60,8 +60,10 @@ class IAssetManager {
   virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) { return -1; }
   virtual void RemoveNameRes(std::int32_t, const std::string&) {}
 
-  // 2: a download of the module has been started since the program's start; 1: the module has files to download; 0:
-  // neither.
+  // Returns a module's state:
+  // - 2: its download has been started since the program's start
+  // - 1: it has files to download
+  // - 0: neither
   virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
   // The server's list of files, with which the game finds out what to download. Null if it hasn't been read yet.
   virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }

@@ -1,6 +1,6 @@
 #pragma once
-// Rules of a small slot machine, which belongs to the 3D extra bet. It has three reels and one row. After each spin,
-// the lowest symbol disappears from the reels.
+// Rules of a small slot machine with three reels and one row. After each spin, the lowest symbol disappears from the
+// reels.
 
 #include <array>
 #include <cstdint>

@@ -107,7 +107,7 @@ class NewTaskRow : public Component {
 // Sorts tasks: unclaimed rewards first, then open tasks, then collected ones.
 std::vector<Task_> InOrder(std::vector<Task_> tasks) {
   const auto place = [](const Task_& task) {
-    constexpr int kPlaces[] = {1, 0, 2};  // order in the list of running, done and collected tasks
+    constexpr int kPlaces[] = {1, 0, 2};  // positions of running, done and collected tasks
     return std::pair(kPlaces[std::clamp(*task->status, 0, 2)], *task->order);
   };
   std::ranges::stable_sort(tasks, {}, place);

@@ -18,7 +18,7 @@ class BasePool : public Component, public IPoolObj {};
 
 class PoolManager : public BaseEngineManager<PoolManager> {
  public:
-  // Default limit: a copy is destroyed if more idle copies than this are in the pool already.
+  // Default limit for the idle copies in a pool. Further copies are destroyed.
   static constexpr int kVolume = 20;
 
   // Returns an active copy without a parent, from the pool or new. A new copy without an IPoolObj component gets a T.
@@ -26,8 +26,8 @@ class PoolManager : public BaseEngineManager<PoolManager> {
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });
   }
-  // Returns a copy to the pool of `prefab`; null: to the pool from which it was taken. False: the copy isn't from a
-  // pool.
+  // Returns a copy to the pool of `prefab`. If `prefab` is null, finds the pool itself. Returns false if the copy isn't
+  // from a pool.
   bool RecycleGO(Node* prefab, Node* copy);
   void SetPoolVolume(Node& prefab, int volume) { PoolOf(prefab).volume = volume; }
   void GC();             // destroys all idle copies

@@ -9,9 +9,9 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// What happens to the current scene after another one was added, when a third one is loaded with LoadSceneMode::Single:
-// - brother: the current scene is unloaded
-// - farther (father): the current scene stays loaded
+// For a scene that is added to an earlier one. When another scene replaces them later:
+// - brother: both are unloaded
+// - farther (father): the earlier scene stays loaded
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {
@@ -44,7 +44,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    // Only for a loading scene: called each time that the scene behind it starts to load.
+    // Only for a loading scene: called each time that the scene after it starts to load.
     LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);

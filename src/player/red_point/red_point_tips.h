@@ -29,5 +29,5 @@ class RedPointTips : public AbstractMonoController {
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
                           RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);
-// Adds a red point for a feature. Its functions are those of the feature's button (api/lobby_button.h).
+// Adds a red point for a feature. The feature's button (api/lobby_button.h) says when the point is shown.
 RedPointTips& AddRedPoint(Node& part, LobbyButton::Id feature, Vec2 offset, float scale = 1);
