@@ -26,7 +26,7 @@ int BurningColumn(const Grid& board);
 // The free cell of a column that lacks only one coin; none for other columns.
 std::optional<Cell> LastFree(const Grid& board, int column);
 
-// A frame around coins that are one below the other.
+// A frame around neighbouring coins in a column.
 struct Frame {
   Cell top;
   int rows = 1;
@@ -41,7 +41,7 @@ struct Worth {
   int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// Coins from this symbol on pay tenths of the bet and a jackpot.
+// Coins with this number or a higher one pay a jackpot in addition to their tenths of the bet.
 constexpr int kWithJackpot = 4000;
 // A wheel can raise the worth of a column's coins. Returns by how many tenths of the bet.
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }

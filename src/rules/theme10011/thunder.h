@@ -46,7 +46,8 @@ constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol 
 int LevelOf(const Grid& board);  // level of the bonus symbols, from 0, after all special symbols have acted
 int OpenRows(const Grid& board);
 
-// The first board, and the board after each respin. If the symbol kSpread adds bonus symbols, another board shows them.
+// The boards in the server's list: at the start, and after each respin. If kSpread adds bonus symbols, one more board
+// follows.
 using Course = std::span<const Grid>;
 // Returns the cells of the special symbols that are new on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);

@@ -39,7 +39,7 @@ struct Mine {
   bool hadLuck = false, isOnTop = false;
 
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
-  // The number of the first floor above those in play.
+  // The lowest floor that isn't in play yet; kFloors: there is none.
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
   // True if a spin may land on this cell. A lucky spin only lands on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;

@@ -19,7 +19,7 @@ using Courses = std::vector<std::vector<Grid>>;
 
 struct Board {
   int left = kSpins;  // number of remaining spins; 0: the board has stopped
-  // columns that this spin has filled; columns that any spin so far has filled
+  // `isFull`: columns that this spin has filled. `wasFull`: columns that any spin so far has filled.
   std::array<bool, kColumns> isFull{}, wasFull{};
   int times = 0;           // multiplier of the columns that this spin has filled
   bool winsGrand = false;  // true: each column of this board has now been full once

@@ -7,7 +7,7 @@
 
 namespace BalloonFair {
 
-enum Color { Green, Red, Purple, kColors };  // coins of these colours bring more rows, more coins, and more spins
+enum Color { Green, Red, Purple, kColors };  // green coins bring more rows, red ones more coins, purple ones more spins
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 

@@ -46,7 +46,7 @@ struct Step {
   // cells of the coins that catch fire in this step
   std::vector<Cell> lit;
 
-  Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
+  Grid Landing() const;  // the board as it lands, before coins are doubled and jackpots are revealed
   bool IsFull() const;   // true: coins cover the whole board, which wins the largest jackpot
 };
 // Returns the steps of the whole bonus, read from the server's lists. The first step is the empty board.

@@ -28,7 +28,7 @@ class GFW_GameCfg : public BaseTModule<GFW_GameCfgData> {
   enum class FirstCall { WhenItComes, NowIfKnown };
   // Calls `action` each time that the section arrives. NowIfKnown: also at once, if the section has arrived already.
   void SubscribeCfg(const std::string& moduleName, Callback action, FirstCall first = FirstCall::WhenItComes);
-  // The section as it last arrived. None if it hasn't arrived yet, or doesn't exist.
+  // Returns the section as the server has sent it last. None if the section hasn't arrived yet, or doesn't exist.
   std::optional<msg::Property> GetGameCfgByModuleName(std::string_view moduleName);
 
  private:

@@ -97,7 +97,7 @@ void ConnServer::SetIP(const Action& cb) {
   } else if (serverList.empty()) {
     Debuger::LogError("[SDK]:[CONN Server] -> get ip error,ip 为null");
   } else if (serverList.size() == 1) {
-    server = serverList[0];  // the list keeps its only address, so that the service isn't asked again
+    server = serverList[0];  // a single address stays in the list, so that the service isn't asked again
   } else {
     server = serverList[_currIndex++];
     if (_currIndex == serverList.size()) {

@@ -11,8 +11,7 @@ struct HttpClient {
 
   static void initHttpClient();  // to be called once, before the first request
 
-  // Sends a request. If an equal request is in progress, waits for that one's result instead. Encrypted requests are
-  // always sent.
+  // Sends a request. Two equal requests at the same time share one reply, except for encrypted ones.
   static void Request(Call call);
   static void PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,
                           WebCallBack webCallBack);

@@ -28,7 +28,7 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Close();
   bool GetCurConnectStatue() const { return _isConnSvr; }
   bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // neither connected nor connecting
-  Notice<bool> connectEvent;  // published after each connect; the argument is whether it succeeded
+  Notice<bool> connectEvent;  // published after each attempt to connect; the argument is whether it succeeded
   Notice<> disConnectEventBefore, disConnectEvent;  // published after each disconnect, in this order
 
   // --- Receiving ---

@@ -44,7 +44,8 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
   });
   events.received = NetDataRecv;
   events.sent = NetDataSend;
-  // Only writes to the log that the other side has closed the connection. The next message or heartbeat will fail.
+  // The other side has closed the connection. This is only logged, because the next message or heartbeat will fail
+  // anyway.
   events.ended = [](int, const std::string&) { Debuger::Log("[SDK]:[UDSocket] -> 接收数据正常退出"); };
   events.failed = OnMain(life_, [this, server](int code, const std::string& reason) {
     if (_isConnect) {

@@ -26,7 +26,7 @@ class TCPClient {
   explicit TCPClient(std::unique_ptr<IHeartBeat> heart);
   ~TCPClient();  // closes the connection by OnClose(true, 0)
 
-  Notice<bool> NetConnEvent;  // published after a connect; the argument is whether it succeeded
+  Notice<bool> NetConnEvent;  // published after each attempt to connect; the argument is whether it succeeded
   Notice<> NetDisEvent;       // published when the connection breaks, but not when the game closes it
 
   // --- The connection ---

@@ -131,7 +131,7 @@ void UIBottomNormalNode::ListenToSpins() {
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
-    if (shown == Normal) shown = Empty;  // the refused spin was an automatic one, which had set this status
+    if (shown == Normal) shown = Empty;  // an automatic spin has set Normal; the server refused the spin
     SetAutoSpin(false);
     wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();
   });

@@ -1,4 +1,4 @@
-// The turn's win in the bottom bar: it rolls up, and coins fly to it.
+// The turn's win in the bottom bar, which is counted up when coins fly there.
 
 #include "api/slot.h"
 #include "base/numbers.h"

@@ -11,7 +11,7 @@ class DimWhileSpinning : public AbstractMonoController {
 
  private:
   void Show(E_FEATURE_GAME state);
-  // The machine's state in the last reply. If a spin is refused, the node looks again as in this state.
+  // The machine's state in the last reply. If a spin is refused, the machine is in this state again.
   E_FEATURE_GAME state_{};
   Ref<Tween> comesBack_;
 };

@@ -121,8 +121,7 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
-    // New levels may be left over from the last machine, if the player left it before they were shown. They are shown
-    // now.
+    // The player may have left the last machine before it showed a new level. Such a level is shown now.
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
       if (!inLvlUp_) StartRoutine(GetSystem<ILevelSystem>()->LvlQueueCount() > 0 ? ShowLevelUps() : UpdateExp(2));
     });

@@ -32,7 +32,7 @@ namespace {
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
 constexpr float kChosenTime = 5;  // seconds for which events can't replace a label that the player has chosen
-// Seconds for which a label stays after an event has shown it. The previous label then stays at least as long.
+// Seconds for which a label stays after an event has shown it.
 constexpr float kTurnStayTime = 3;
 
 }  // namespace

@@ -14,7 +14,7 @@ void CreatePool(const AssetRef<Template>& prefab, int initialPoolSize);
 
 // Returns an idle copy or a new one; none without a template. Position and rotation are relative to the parent.
 Node* Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 position = {}, Vec3 rotation = {});
-void Unspawn(Node* copy);  // returns a copy to its pool; destroys it if it has none
+void Unspawn(Node* copy);  // returns a copy to its pool; destroys a copy without a pool
 void ClearPoolItem(const AssetRef<Template>& prefab);
 
 }  // namespace BEObjectPool

@@ -395,7 +395,7 @@ void UISGReel::QueueBounce() {
   InsertReelActionCfg(0, 0, 0, true, [this](int) { FinishStop(); });
 }
 
-// The reel must be at rest before the board hears of the stop, because the board may spin again at once.
+// The reel must be at rest before it notifies the board, because the board may spin again at once.
 void UISGReel::FinishStop() {
   curStatus_ = ReelStatus::stop;
   curSpeed_ = 0;

@@ -147,7 +147,7 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // A machine may still show something after the last spin.
+  // True: the machine still shows something after the last spin.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
@@ -265,7 +265,7 @@ void SlotGame::Refuse() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;
   Slot2::TWheelInfo wheel;
-  wheel.reels.emplace_back(Slot2::TReelInfo{});  // StopSpin ignores results without a reel
+  wheel.reels.emplace_back(Slot2::TReelInfo{});  // an empty reel, because StopSpin ignores results without reels
   StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
   if (!resultBefore_.empty()) gameResult.FinalValues = resultBefore_;
   FastStop();

@@ -95,7 +95,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
 
   // Registers an animation of the symbol, and returns its ID. `id` 0: chooses a number.
   int AddSequence(Tween& sequence, int id = 0);
-  void ClearSequence(bool complete);  // clears all sequences
+  void ClearSequence(bool complete);
   void ClearSequence(const Tween& sequence, bool complete);
   void ClearSequence(int id, bool complete);  // clears the first sequence with this ID
 

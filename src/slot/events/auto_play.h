@@ -1,5 +1,4 @@
 #pragma once
-// Events of automatic play.
 
 #include "framework/command.h"
 

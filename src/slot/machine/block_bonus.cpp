@@ -198,7 +198,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   else if (part)
     part->SetActive(false);
   if (!isLast || !held) co_return;
-  // The symbol is used again elsewhere, so it must be visible.
+  // The node will be reused for another symbol, which must be visible.
   held->SetActive(true);
   cells->Held().Take(step.at);
   cells->ShowBelow(step.at);

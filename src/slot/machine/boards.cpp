@@ -31,7 +31,7 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // Hidden rows. Boards with few visible rows have more of them, so that all boards stop at about the same speed.
+    // Adds more hidden rows to boards with few visible ones, so that all boards stop at about the same speed.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);

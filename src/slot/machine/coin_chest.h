@@ -26,7 +26,6 @@ class CoinChest : public AbstractMonoController {
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
-  // `coinAt`: returns the coin in a cell
   void Init(CoinAt coinAt, Look look);
   Task<> Fill(std::vector<Prize> prizes, SavedProgress<int>& paid);
   Task<> Total(std::int64_t win);            // shows the server's sum, and adds it to the turn's total

@@ -25,7 +25,7 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      // The board only animates these symbols if `landed` isn't -1.
+      // 0 lets the board animate the landed symbol; -1 would not.
       if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;
       Lands(symbol, reel);
     }

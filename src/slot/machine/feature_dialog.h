@@ -28,7 +28,7 @@ struct FeatureDialog {
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
   std::string game, picture;  // name and picture of the feature
-  int look = 0;               // number of the opening animation; 0: as `kind`
+  int look = 0;               // number of the opening animation; 0: the number of `kind`
   int spins = 0;              // number of free spins that were won; 0: not shown
   bool isSuper = false;       // true: the text says SUPER FREE GAMES
   // The amount that the dialog Collect counts up.

@@ -10,7 +10,7 @@ class FeaturePots : public AbstractMonoController {
   using Levels = std::array<int, kPots>;
 
   std::function<int(int symbol)> potOf;  // the pot for a symbol; -1: none
-  int full = kFull;                      // number of lamps on each pot, its highest level
+  int full = kFull;                      // number of lamps on each pot, which show how full the pot is
   float flight = 0.8F;                   // seconds of a symbol's flight
   std::string sounds;                    // prefix of the sounds
   std::string rises;                     // sound of a rising pot; empty: silent

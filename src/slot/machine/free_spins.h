@@ -18,7 +18,8 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // Whether the bell of a won feature rings again after re-entry. WithDialog: only if the start dialog is shown again.
+  // When the bell rings after re-entry, as if the free games had just been won. WithDialog: if the start dialog is
+  // shown again.
   enum class Bell { WithDialog, Always, Never };
   // Names of sounds and music without the machine's prefix: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {

@@ -92,7 +92,7 @@ void JackpotBar::LockAt(std::int64_t bet) {
   }
 }
 
-// Shows tips for jackpots that a new bet opens or locks. When the player enters the machine, only prepares them.
+// Tells the player which jackpots a new bet opens or locks. On entering the machine, only prepares these tips.
 void JackpotBar::Tell(const BetChangeEvent& event) {
   if (event.IsInit) {
     const SlotSound& sound = SlotSound::Instance();

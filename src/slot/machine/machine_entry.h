@@ -30,8 +30,7 @@ class MachineCfg : public AbstractSlotLocalCfg {
 // Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
 struct MachineSetup {
   std::string music = "basegame";
-  // Higher bets open more jackpots. The server sends a list of these bets. JackpotUnlocks: which of them opens which
-  // jackpot.
+  // Which of the bets in the server's list opens which jackpot.
   enum class JackpotUnlocks {
     InOrder,  // the first bet opens the first jackpot, and so on
     Sorted,   // the lowest bet opens the first jackpot, and so on

@@ -12,7 +12,7 @@
 #include "slot/board/slot_game.h"
 #include "ui/panels/abstract_view.h"
 
-// Reads a machine's own message, which is a part of the reply. If it is missing, returns an empty message.
+// Reads the part of a reply that only this machine has. If it is missing, returns an empty message.
 template <class T, class Part>
 msg::Sub<T> OwnMessage(const msg::Sub<Part>& part) {
   msg::Sub<T> own;

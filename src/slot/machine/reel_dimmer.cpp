@@ -9,7 +9,7 @@ constexpr float kFadeTime = 0.2F;
 
 void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
   isAwaited_ = std::move(isAwaited);
-  // The board is dark already. On the next reel, the player may wait for other symbols, which become bright now.
+  // The board is dark already. The next reel may need other symbols to win a feature, so these become bright.
   if (std::exchange(isHere_, true)) return Raise(isAwaited_);
   board_ = &board;
   Lay();

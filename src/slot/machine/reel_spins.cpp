@@ -216,8 +216,7 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// While the reels turn longer, STOP may have no effect: if an effect announces a win, or if a rule says so
-// (ignoresStop).
+// While the reels turn, returns false if an effect announces a win, or if a rule of anticipation ignores STOP.
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

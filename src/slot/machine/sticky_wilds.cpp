@@ -10,7 +10,7 @@ constexpr const char* kTimes = "Times";
 
 }  // namespace
 
-// The symbol is used again elsewhere, where it isn't sticky.
+// The node will be reused for a symbol that isn't sticky.
 void StickyWildAnim::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   node->Find(kPlate)->SetActive(false);

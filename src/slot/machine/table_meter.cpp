@@ -363,7 +363,7 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // Accepts this game again later, because it wasn't paid. Not if the server has refused to pay a missed game.
+  // An unpaid game is accepted again later, except for a missed game that the server refuses to pay.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

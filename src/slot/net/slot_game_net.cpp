@@ -265,7 +265,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   ReqUnSendMsg();
   EnterTableExtra();
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
-  // Nothing to restore: the machine goes on, or its reels wait for the reply.
+  // The machine goes on as before, or its reels wait for the reply. So nothing has to be restored.
   if (isStillHere || unSendMsg_.cmdId == kSpin) return;
 
   if (isInGame_) slot->ClearTotalWin();  // removes the win of the last turn, which is over

@@ -9,7 +9,7 @@ class MatchThree : public PickTiles {
   std::function<Task<>(int kind)> onOpened;  // runs after the player has opened a tile
   std::function<void(const std::vector<int>& kinds)> onSeen;  // called with all kinds that have come up so far
   std::function<void()> onOver;                               // called at the end, when the winning tiles shine
-  float glows = 0;                                            // seconds from opening a tile until two alike glow
+  float glows = 0;  // seconds from opening a tile until two equal pictures glow
   // shines: seconds from the last tile until the winning ones shine; ends: seconds after that
   float shines = 0, ends = 0.5F;
   int wild = -1;            // a kind that counts for all others; -1: none

@@ -165,7 +165,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  // Some layouts have a badge in place of the folded list.
+  // 0: the layout has a badge in place of the folded list.
   if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }
