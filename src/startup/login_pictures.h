@@ -13,7 +13,7 @@ namespace LoginPictures {
 std::int32_t HashOf(std::string_view address);  // a number for a web address; the same in every run and on every device
 
 enum class Kept { ThisMonth, ForGood };
-// Path at which this picture is saved; makes its folder.
+// Returns the path at which this picture is saved. Also makes the folder.
 std::string GetLocalFilePath(std::string_view picUrl, Kept kept);
 void CleanupOldExImg();  // deletes the folders of earlier months
 

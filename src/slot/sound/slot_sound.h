@@ -42,7 +42,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   // doesn't restart the music if it is playing already
   void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);
   void DealMusic_StopNormalLoopMusic();  // fades out the base game's music after 5 seconds, unless other music begins
-  void EndMusic();                       // fades out any music after 5 seconds, also a feature's
+  void EndMusic();                       // fades out any music after 5 seconds, even the music of a feature
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);
@@ -70,6 +70,6 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   std::string RollupSound(int level, const char* ending) const;
 
   RoutineId fading_, ending_;
-  bool isLowered_ = false;  // true: the music is lowered, while a small win is counted
+  bool isLowered_ = false;  // true: the music is quieter, while a small win is counted
   bool mainGameMusicPlay_ = false;
 };

@@ -18,7 +18,7 @@ class ThemeToolTips : public AbstractMonoController {
   Define::C_UILobby::LobbyBtnIDEnum type{};  // the feature whose tool has this tip
   float closeTime = 4;                       // seconds for which it is shown
 
-  virtual void Show();  // another call restarts the time
+  virtual void Show();  // another call starts closeTime again
   void HideTip() { node->SetActive(false); }
 
  private:

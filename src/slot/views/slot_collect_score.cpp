@@ -19,7 +19,7 @@ void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
 }
 
 void SlotCollectScore::QuickStop(std::function<void()> closeBack) {
-  constexpr double kPause = 0.16;  // seconds to see the amount
+  constexpr double kPause = 0.16;  // seconds for which the final amount stays
   if (buttonClose_) buttonClose_->Show(false);
   const bool isCounting = count_ && !count_->Completed();
   if (isCounting) count_->Kill(Ending::Complete);

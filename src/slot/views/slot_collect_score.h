@@ -19,7 +19,7 @@ struct SlotCollectScoreData {
 
 class SlotCollectScore : public AbstractMonoController {
  public:
-  float lockTime = 0;  // seconds before a tap counts
+  float lockTime = 0;  // seconds in which taps are ignored
 
   void ShowCoinCollect(SlotCollectScoreData data);
   void QuickStop(std::function<void()> closeBack);

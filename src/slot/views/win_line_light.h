@@ -6,7 +6,7 @@
 
 class WinLineLight : public AbstractMonoController {
  public:
-  static void AddTo(SlotGame& board);  // draws the paylines below animated symbols
+  static void AddTo(SlotGame& board);  // draws the paylines behind animated symbols
 
  protected:
   void OnListenEvent() override;

@@ -10,7 +10,7 @@ const char* NameOf(UIBigWinType size);
 // Shows the title and the effects of this win size, in place of the last size.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws the pictures of this size in advance
-void ShowJackpotSize(Node& screen, double bets);         // a flash, and more coins for a larger jackpot
-void Swell(Node& sum);                                   // enlarges a sum for a moment
-void MarkSum(Node& screen);                              // flashes, and lets the final sum swell
-void FadeWinSize(Node& screen);  // fades everything but the last coins, which fall to the ground
+void ShowJackpotSize(Node& screen, double bets);  // shows a flash and falling coins; a larger jackpot has more coins
+void Swell(Node& sum);                            // enlarges a sum for a moment
+void MarkSum(Node& screen);                       // flashes, and lets the final sum swell
+void FadeWinSize(Node& screen);                   // fades everything but the last coins, which fall to the ground

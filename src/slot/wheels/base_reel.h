@@ -50,7 +50,7 @@ class BaseReel : public Component {
     bool specailHorizontal = false;
     // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;
-    // A negative acceleration that determines the time of slowing down; 0: speedDownTime is used.
+    // Acceleration of the stopping reel, negative; 0: the reel stops within speedDownTime.
     float downAcceleration = 0;
     DirectionType direction = DirectionType::Vertical;
     int startIndex = 0;  // the icon that comes first

@@ -39,7 +39,7 @@ Task<> WheelOverlay::SpinWheelTo(float degrees, float beyond) {
   if (beyond > 0) co_await SettleWheel(*face->node, beyond, how);
   shine->SetActive(true);
   co_await WaitTimeAsync(shines);
-  MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
+  MachineState::ResetSkip();  // forgets earlier presses of STOP, which would skip the next animations
 }
 
 void WheelOverlay::Say(const std::string& words) {

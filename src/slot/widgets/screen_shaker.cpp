@@ -32,7 +32,7 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  // Only a frame's time is added for each call, so the object may shake for longer than totalTime_.
+  // Each step adds only one frame's time, so the object may shake for longer than totalTime_.
   time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);

@@ -14,7 +14,7 @@ class IModuleData {
   virtual ~IModuleData() = default;
   virtual void Dispose() {}  // called when the data of this object's domain is dropped
 
-  // true while this object belongs to the current domain, which is the game that runs now (domain_manager.h)
+  // true while the game (domain) of this object is the current one
   bool Active = false;
 };
 

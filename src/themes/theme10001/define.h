@@ -9,7 +9,7 @@ namespace Theme10001 {
 constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
 // --- Symbols ---
-constexpr int kJackpotKey = 10;  // on the first reel: lets a jackpot symbol on the last reel win
+constexpr int kJackpotKey = 10;  // a key on the first reel; with a key, a jackpot symbol on the last reel wins
 constexpr int kLastCoin = 2017;
 constexpr bool IsCoin(int symbol) { return symbol >= PiggyCoins::kFirst && symbol <= kLastCoin; }
 constexpr bool IsPiggy(int symbol) { return symbol == 2021 || symbol == 2022; }

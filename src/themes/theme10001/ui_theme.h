@@ -10,7 +10,7 @@ namespace Theme10001 {
 class UITheme_10001 : public MachineView {
  public:
   Ref<UICollect_10001> meter;
-  // Opens as many closed rows of the board as the player has won boosters for.
+  // Opens the rows for which the player has won boosters.
   Task<> OpenRows();
   ReelLight& LightOf(int rule) override;
 

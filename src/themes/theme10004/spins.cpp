@@ -151,7 +151,7 @@ class PrincessSpins : public Spins {
     PlaySound("th10004_Here we go");
     Theme().ShowPrincess(true);
     co_await WaitTimeAsync(seen);
-    LoadFillers(1051);  // reels with many coins
+    LoadFillers(1051);  // loads reel strips with many coins
     LightForCoins(1, true);
     done->Set(true);
   }

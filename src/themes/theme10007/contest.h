@@ -29,7 +29,6 @@ class UISocial_10007 : public AbstractView {
   // Returns the player's points. The win is the player's credits times these points.
   int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // Sets a player's points.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
   void CountOwn();  // counts up the player's own points in the bar below

@@ -35,7 +35,7 @@ class Match : public MachineState {
   Task<> SlideIn() {
     constexpr float kSlideTime = 3.5F, kShakeTime = 1, kSoundTime = 0.5F, kTopExitTime = 2.5F, kFadeTime = 1;
     board->anchoredPosition = {0, -board->Size().y};
-    matchMarks->SetActive(false);  // until the top bar has made room
+    matchMarks->SetActive(false);  // hidden until the top bar has left the screen
     ScreenShaker::On(*View().Board().node, kShakeTime).run();
     AnchorMoveTo(*board, {0, 0}, kSlideTime)->SetEase(Ease::InOutQuad);
     After(*this, kSoundTime, [] { Play("pickgame_transition"); });

@@ -35,10 +35,10 @@ class UITheme_10010 : public MachineView {
   Ref<FreeMeters> meters;
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
-  BucketRow::Progress Progress() const;               // returns how full the buckets are at the current bet
-  void FlyCoins();                                    // the spin's coins fall into their buckets
-  void RemoveGreeter();                               // removes the figure that has greeted the player
-  void ShowFreeBackground(const Features& features);  // shows the background of the free games
+  BucketRow::Progress Progress() const;  // returns how full the buckets are at the current bet
+  void FlyCoins();                       // the spin's coins fall into their buckets
+  void RemoveGreeter();                  // removes the figure that has greeted the player
+  void ShowFreeBackground(const Features& features);
   void LowerRows();
   Task<> RaiseRows(bool isAtOnce);  // opens the upper rows of HighBoard
 

@@ -257,7 +257,6 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
   co_await WaitTimeAsync(kTotalTime);
 }
 
-// Lets a copy of the card fly to the wheel.
 Task<> UISocialWheel_10011::FlyToWheel(const Node& card) {
   constexpr float kFlightTime = 0.4F;
   Play("light_fly");

@@ -64,7 +64,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  // the next board to pay; there is a pause before each one
+  // number of the next board to pay
   int nextBoard_ = 0;
   SavedProgress<bool> hasBegun_{"ReSpinBegun"};
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
@@ -354,7 +354,7 @@ Task<> CannonRespin::Collect() {
   TurnTotal::AddRemaining();
 }
 
-// Pauses once for each board up to this one.
+// Pauses for each board from `nextBoard_` up to `board`.
 Task<> CannonRespin::PauseUpTo(int board) {
   constexpr float kPause = 0.5F;
   for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);

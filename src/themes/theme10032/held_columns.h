@@ -13,11 +13,11 @@ class HeldColumns : public AbstractMonoController {
   void Show(const Grid& board);  // shows all coins without animation: on re-entry, or for another bet
   int Land(int reel);            // holds the reel's new coins, and returns their number
   bool HasNew() const { return hasNew_; }
-  Task<> FrameNewCoins(bool isHurried);  // draws frames around the new coins
-  std::function<void()> onEnclosed;      // called when frames around new coins appear
-  void Raise(Cell at, int symbol);       // replaces the coin by a more valuable one, and makes it larger
-  void MarkPaid(Cell at);                // darkens the coin
-  void MarkPaid(int column);             // darkens all coins of the column
+  Task<> FrameNewCoins(bool isHurried);
+  std::function<void()> onEnclosed;  // called when frames around new coins appear
+  void Raise(Cell at, int symbol);   // replaces the coin by a more valuable one, and makes it larger
+  void MarkPaid(Cell at);            // darkens the coin
+  void MarkPaid(int column);         // darkens all coins of the column
   void Clear(int column);
   // Forgets the coins of a paid column, but leaves them visible until `ClearRetired`.
   void Retire(int column);

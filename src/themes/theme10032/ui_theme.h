@@ -48,7 +48,7 @@ class LinkView : public MachineView {
   virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
   // Called for a full column. Returns true if the machine plays its own sound, in place of the coins' sound.
   virtual bool OnColumnFull(int /*column*/) { return false; }
-  virtual const char* LinkSound() const { return "land"; }  // sound of a fire link that lands
+  virtual const char* LinkSound() const { return "land"; }  // sound of a fire link (a special coin) that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
   // true: coins on the side wheel show "???" until the wheel stops
