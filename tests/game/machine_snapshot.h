@@ -1,5 +1,5 @@
 #pragma once
-// Records what a player sees in a machine's panels over some moments, to be compared with what was there before.
+// Records what a machine's panels show. Tests compare two such records, for example before and after re-entry.
 
 #include <deque>
 #include <functional>
@@ -22,9 +22,9 @@ class MachineSnapshot {
   void Look();
   // true after enough calls of Look to tell moving parts from still ones
   bool IsSteady() const { return last_.size() == kLooks; }
-  bool IsStill() const;  // true: nothing has changed in the last looks
+  bool IsStill() const;  // true: nothing has changed in the last calls of Look
   using Picture = std::vector<std::string>;
-  Picture Last() const;  // what the last look saw, sorted
+  Picture Last() const;  // what the last call of Look has recorded, sorted
   // Compares this snapshot with an earlier one. Returns a line for each new part (+) or missing part (-), such as:
   //   + Panel/Counter "3"
   std::string Against(const MachineSnapshot& before) const;

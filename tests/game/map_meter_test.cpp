@@ -11,7 +11,7 @@ struct MapMeters : MachineFixture, testing::WithParamInterface<std::string> {
 INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1005"),
                          [](const auto& row) { return FolderNumber(row.param); });
 
-// Spins without a feature fill the meter, too. After re-entry, it shows what the server has counted.
+// Spins without a feature fill the meter, too. After re-entry, the meter must show what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
   constexpr int kMaxSpins = 60;  // some spins bring no symbols for the meter
   // On a first visit, the meter may be nearly full. A spin without a feature doesn't complete it.

@@ -68,7 +68,8 @@ TEST_F(GameFixture, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
-    // As if a page had closed before it could show five coins. The lobby must add them to the shown balance by itself.
+    // Hides five coins, as if a page had closed before showing them. The lobby must add these coins to the shown
+    // balance.
     user->HideCoins(5);
     game.Until([&] { return user->VisibleGold() == user->Gold(); }, 10);
     game.Tap("GameEntry_1000/BtnEntry");

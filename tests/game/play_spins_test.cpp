@@ -162,7 +162,8 @@ struct NoNetwork : BaseUDSocket {
   bool GetIsConnected() const override { return false; }
 };
 
-// The machine may reconnect while the dialog about the lost connection (UINetTip) is open. It must not spin then.
+// The machine may reconnect while the dialog about the lost connection (UINetTip) is open. The reels must not start
+// meanwhile.
 TEST_F(MachineFixture, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");

@@ -82,7 +82,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     }
     return chosen;
   }
-  // Presses a button, and returns true if that has changed anything. Such buttons are pressed again more often.
+  // Presses a button. Returns true if this has changed the player's saved data.
   bool PressesSomething() {
     Node* const node = Chosen();
     if (!node) return game.Wait(1), false;
@@ -110,7 +110,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (goesOn && steps.back().page == now && steps.size() <= kMaxSteps) ways.insert(WayHere());
     return !hasOnlyLooked;
   }
-  // True on two pages to which many others lead. They have tests of their own.
+  // True on two pages that have tests of their own. Many other pages lead to these two.
   bool IsElsewhere() const {
     constexpr std::string_view kElsewhere[] = {"UINewVipInfo", "UILobbyShop"};
     const Ref<UIPanel> page = Top();
@@ -207,7 +207,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn is still going on
-    // Skips the dream town while it shows its ranking or its menu. When it is opened again, it may show a town instead.
+    // Skips the dream town's ranking and menu. When the dream town is opened again, a town may be shown instead.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());

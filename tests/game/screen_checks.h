@@ -1,5 +1,6 @@
 #pragma once
-// Checks what a machine shows without the server's messages. For example, no part may be twice in one place.
+// Checks of a machine's screen for which the server's messages aren't needed. For example, no part may be twice in the
+// same place.
 
 #include <map>
 #include <string>

@@ -94,7 +94,7 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     game.Wait(moment);
     LogOut();
     game.Wait(3);
-    EXPECT_EQ(game.Text("BtnLater"), "Play");  // the button says so if the player has logged in on this phone before
+    EXPECT_EQ(game.Text("BtnLater"), "Play");  // the button's text for a player who has logged in on this phone before
     game.Tap("BtnLater");
   }
 }

@@ -137,7 +137,7 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
   EXPECT_GE(shown() / bet, 12);
 }
 
-// Machine 1024, in which each cell is a reel of its own. Tickets on the reels are brought to a layer above all reels.
+// In machine 1024, each cell is a reel of its own. Tickets on the reels must move to a layer in front of all reels.
 struct SalonSpins_10024 : MachineFixture {
   SalonSpins_10024() : MachineFixture("1024") {}
   static std::size_t BroughtForward() {

@@ -57,7 +57,7 @@ INSTANTIATE_TEST_SUITE_P(
                     TableMeterGame{"1016", "tickets 10 10 10", "UICbMain_10016", "UICbCollect_10016"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
 
-// Symbols for the meter fly to it one by one, from any cell.
+// Some symbols on the reels fill the meter. They fly to the meter one by one, from any cell.
 TEST_P(TableMeterSpins, SymbolsForTheMeterFlyThere) {
   constexpr int kLanded = 10;
   std::string wish = GetParam().fill.substr(0, GetParam().fill.find(' '));
@@ -355,8 +355,8 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string> {
   AfterATableGame() : MachineFixture(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // Starts the table-wide game, while pop-ups open, too. Either the player takes all seats, or another player fills the
-  // meter.
+  // Starts the table-wide game, and lets pop-ups open at the same time. Either the player takes all seats, or another
+  // player fills the meter.
   void Begin() {
     const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;

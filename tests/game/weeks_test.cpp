@@ -121,7 +121,7 @@ struct Weeks : MonkeyPlayer {
     const auto offers = GameApp::Interface().GetModel<IQHModel>()->SceneGiftCfg();
     return std::ranges::count(offers->resolveGiftLst, key, &QHModelData::SceneGiftData::giftId) > 0;
   }
-  // Returns the keys of all pop-ups that the server has switched on, but for those that only help players without
+  // Returns the keys of all pop-ups that the server has switched on, except for those that only help players without
   // coins.
   static std::set<int> Promised() {
     std::set<int> promised;

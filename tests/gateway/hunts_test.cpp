@@ -101,7 +101,7 @@ TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   EXPECT_EQ(least(kGoldenSlot, 5), lowest);
 }
 
-// As the panels explain: new cards fill a book, every fifth duplicate adds free games, and a full book starts them.
+// New cards fill a book. Every fifth duplicate adds free games, which start when the book is full.
 TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   constexpr int kOpenings = 120, kMachine = 1070, kOfferAt = 3;
   const LastSaid<Rsp_CheckOpenHuntLuck> offer(CHECK_OPEN_HUNT_LUCK);

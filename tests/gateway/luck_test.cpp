@@ -36,7 +36,7 @@ TEST(Lucks, FollowAChangeOfTheBet) {
   }
 }
 
-// Older versions saved in coins how far the player is ahead or behind, with one number for all bets.
+// Older versions saved one number for all bets: how many coins the player is ahead or behind.
 TEST(Lucks, StayAsTheyWereInAnOlderVersion) {
   for (const auto& [kept, lost] : {std::pair{"-9000000 0 1 5 3 0", -10}, {"9000000 0 1 5 3 0", 10}}) {
     Lucks lucks = Lucks::From(kept, 900'000);

@@ -13,7 +13,8 @@ struct Promise {
   // Spins with one symbol less than the promise asks for. `less`: number of these spins; `inVain`: how many of them
   // started no feature.
   int less = 0, inVain = 0;
-  // Returns true if the promise is about this symbol. A promise about one coin is about all coins of the same thousand.
+  // Returns true if the promise is about this symbol. A promise about the coin 3000 is about all coins from 3000 to
+  // 3999.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);

@@ -318,7 +318,7 @@ TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
   EXPECT_EQ(told, 1);
 }
 
-// The player gets 75 points, which bring the third place, and the prize for it once the week is over.
+// With 75 points, the player is third in the ranking, and gets the third prize when the week is over.
 TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   const auto prizes = [this] {
     std::vector<std::int64_t> coins;

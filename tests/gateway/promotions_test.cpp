@@ -24,7 +24,8 @@ struct Promotions : FeaturesTest {
     ServerPlayer().level = 9;  // below level 10, no events start by themselves
     ServerPlayer().coins = 100'000'000;
     Reconnect();
-    goods.addVipPoints(ServerPlayer(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus
+    // gives the highest VIP tier, so that no purchase raises the tier and its bonus
+    goods.addVipPoints(ServerPlayer(), 100'000'000);
   }
   std::int64_t GainOf(const std::function<void()>& step) {
     const std::int64_t before = ServerPlayer().coins;

@@ -185,7 +185,7 @@ TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
   EXPECT_EQ(cheaper.size(), 7U);
 }
 
-// The small pig saves a tenth of each bet, the big one a third, until they are full.
+// The small piggy bank saves a tenth of each bet, and the big one a third, until they are full.
 TEST_F(StoreRules, APigSavesAPartOfEachBetAndStartsAgainOnceOpened) {
   const LastSaid<Rsp_SaveInfo> pigs(GET_SAVE_INFO);
   constexpr std::int64_t kStake = 300'000;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::int64_t kBet = 10000, kWin = 70'000;
 
-// A table-wide game in which each spin adds a step, and all players win the same.
+// A table-wide game whose meter rises by one step with each spin. All players win the same.
 struct EasyGame : TableGame {
   using TableGame::TableGame;
   static inline bool waitsForChoice = false;

@@ -477,8 +477,8 @@ TEST_P(ToldRules, AreKept) {
   EXPECT_THAT(broken, testing::IsEmpty());
 }
 
-// At a new player's first visit, the machine's meters contain what simulated players have collected. But its map starts
-// with the first step.
+// At a new player's first visit, the machine's meters contain what simulated players have collected. But the map must
+// start with the first step.
 TEST(Maps, StartWithTheirFirstStepForANewPlayer) {
   constexpr std::string_view kGathered[] = {"mapCredits", "mapNeedCredits", "avgBet"};
   for (const std::string& number : AllMachines()) {

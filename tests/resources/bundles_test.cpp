@@ -34,7 +34,7 @@ struct Loader : OnDevice {
     entry.D = std::move(needs);
     ABLoaderVersion::Instance().AddEntry(LoaderSpace::Persistent, entry);
   }
-  // Returns how many users each bundle has. "*" after the number: the bundle is loaded.
+  // Returns how often each bundle is in use. "*" after the number: the bundle is loaded.
   static std::string Uses(std::initializer_list<const char*> names) {
     std::string uses;
     for (const char* name : names) {

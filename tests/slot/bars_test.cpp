@@ -196,7 +196,7 @@ TEST_F(Bars, TheWinOfFreeGamesIsCelebratedAfterTheirDialog) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
-// The server limits the number of suggestions a day. Here, it is one.
+// In this test, the server allows one suggestion a day.
 TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("nothing\nwin 2\nwin 2\n");

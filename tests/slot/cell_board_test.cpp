@@ -117,7 +117,7 @@ TEST_F(Cells, AWalkGoesOnWhereItWasLeftAndEndsWithTheList) {
   place.Set(2);
   board->StartRoutine(Play(boards, place));
   EXPECT_EQ(cells->OpenCells(), 0);
-  Run(3);  // All cells already have a coin that stays, so none of them turns. The spin must still end.
+  Run(3);  // all cells have a coin that stays, so none of them turns; the spin must still end
   EXPECT_EQ(TakeLog(), "3 ");
   EXPECT_EQ(place.Get(), 3);
   Answer(2);

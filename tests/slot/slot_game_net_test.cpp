@@ -79,11 +79,11 @@ TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   EXPECT_EQ(paid(), 123);
 }
 
-// Servers other than the built-in gateway leave out some data:
-// - The list of jackpots also has jackpots that weren't won, with 0 coins.
-// - The reply for a bonus may have jackpots, but neither the bonus's win nor its bet.
-// - The reply to a collected feature lacks the machine's own message. The earlier message stays valid.
-// - A refusal doesn't say which request is refused.
+// Servers other than the built-in gateway send some replies differently:
+//   - The list of jackpots also has jackpots that weren't won, with 0 coins.
+//   - The reply for a bonus may have jackpots, but neither the bonus's win nor its bet.
+//   - The reply to a collected feature lacks the machine's own message. The earlier message stays valid.
+//   - A refusal doesn't say which request is refused.
 TEST_F(SlotNet, CopesWithMissingData) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

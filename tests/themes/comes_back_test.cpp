@@ -1,4 +1,4 @@
-// Re-entry at a dialog, a wheel or a door that waits for a press. The player must find it again.
+// The player leaves while a dialog, a wheel or a door waits for a press. Re-entry must show the same element again.
 
 #include "api/slot.h"
 #include "engine/input.h"

@@ -1,4 +1,4 @@
-// Machines with jackpots under twelve tiles: the jackpot that comes up three times is won.
+// Twelve tiles hide jackpots. The player opens tiles, and wins the jackpot that appears three times.
 
 #include "engine/input.h"
 #include "engine/time.h"

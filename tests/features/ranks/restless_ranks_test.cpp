@@ -1,4 +1,4 @@
-// Whatever the player presses in the league, the way back to the lobby stays open, also at the end of a season.
+// Presses buttons of the league at random. The player must always get back to the lobby, also at the end of a season.
 
 #include "features/ranks/panel_ids.h"
 #include "gateway/player.h"

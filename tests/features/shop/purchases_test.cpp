@@ -215,7 +215,7 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
 // The game learns of a payment one frame after the payment. The test presses the price again in every frame around that
 // moment.
 TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
-  // The frame in which the payment ends, and how many frames before and after it are tried.
+  // The payment ends in frame kPaidFrame. The test presses the price up to kMaxDistance frames earlier or later.
   constexpr int kPaidFrame = 120, kMaxDistance = 9;
   LogIn("vip 7 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
@@ -389,7 +389,7 @@ TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The player logs out twice: while a pig is breaking, and while the reels are spinning.
+// The player logs out twice: while a piggy bank is being opened, and while the reels are spinning.
 TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
@@ -530,7 +530,7 @@ TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
   EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, multiplied by 4.7
 }
 
-// Another award opens over the capsule machine, which closes. The player collects only the other award, and logs out.
+// The capsule machine closes when another award opens. The player collects only this other award, and logs out.
 TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -555,7 +555,7 @@ TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   Collect();
 }
 
-// The capsule machine offers to multiply the coins of a pack. While it is open, no other pack is for sale.
+// The capsule machine offers to multiply the coins of a pack. Meanwhile, no other pack is for sale.
 TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));

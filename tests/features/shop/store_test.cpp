@@ -300,7 +300,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("Label0");
   game.Wait(1);
   store.ReadNew();
-  game.Tap("ShopItem/buy");  // this purchase brings the fourth key of the store's chest, which opens it
+  game.Tap("ShopItem/buy");  // this purchase brings the fourth key, which opens the store's chest
   Collect();
   game.Until("ChestOpen");
   Collect();
@@ -567,7 +567,7 @@ TEST_F(Store, AFullPigIsOpened) {
             "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $110 more to unlock VIP 5\n");
 }
 
-// The coupon with the highest percentage is active until the player chooses another one in the drawer.
+// The coupon with the highest percentage is active until the player chooses another coupon.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   AllowOffers({47});
   Player::newcomer.level = 10;
@@ -733,7 +733,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 }
 
 TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
-  // Purchases of more than $50 win a jackpot of $30. It is paid in coins: $0.99 are worth 1,500,000 coins.
+  // Purchases of more than $50 win a jackpot of $30. The jackpot is paid in coins, of which $0.99 buy 1,500,000.
   constexpr double kJackpot = 30 / 0.99 * 1'500'000;
   LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
@@ -745,7 +745,8 @@ TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
   EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
-// After the purchase of a pack, a capsule machine offers to multiply its coins. Cheaper packs have fewer capsules.
+// After the purchase of a pack, a capsule machine offers to multiply the pack's coins. Cheaper packs have fewer
+// capsules.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");
   game.Wait(2);
@@ -894,7 +895,7 @@ TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
-// Capsules multiply the coins of one pack. Those of a first pack must not multiply a second pack, which is larger.
+// Capsules belong to one pack. The capsules of a small pack must not multiply the coins of a larger one.
 TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;

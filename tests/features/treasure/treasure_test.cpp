@@ -52,7 +52,7 @@ struct Treasure : GameFixture {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  // Opens the page of the first chest. The player has its keys of all seven days.
+  // Opens the page of the first chest, for which the player has all seven keys.
   void OpenTheFirstChest(int level = 10) {
     std::string events = "signed 2 1 0\ntreasure day 6\n";
     for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
@@ -410,7 +410,7 @@ TEST_F(Treasure, StampsAreShownAfterARewardIsClosed) {
   game.Until("UIStampCollectAward");
 }
 
-// The player may close the page just when the guide opens above it.
+// The player may close the week's page just when the guide opens over it. The guide must then close, too.
 TEST_F(Treasure, TheGuideClosesWithTheWeeksPage) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
   ComeBack();

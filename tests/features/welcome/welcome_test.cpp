@@ -109,7 +109,7 @@ TEST_F(Welcome, ThereAreAsManyGiftsAsLevels) {
   EXPECT_EQ(game.Text("level7/Cell"), "300M");
 }
 
-// The main prize, on a page of its own, needs the tasks of the whole week.
+// The main prize has a page of its own. The player gets this prize after the tasks of all seven days.
 TEST_F(Welcome, TheMainPrizeIsPaidAndThePageStaysOpen) {
   LogIn("welcome day 6 1\n");
   for (int day = 1; day <= 7; ++day)

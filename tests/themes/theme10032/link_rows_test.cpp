@@ -182,7 +182,7 @@ TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   EXPECT_GT(seen, 0);
 }
 
-// In the last free game, a wheel adds a coin. The test fails if the game counts this coin twice, and reports an error.
+// In the last free game, a wheel adds a coin, which must count only once. Otherwise, the game reports an error.
 TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
   const auto slot = Model<ISlotGameModel>();
   Wish("free game");

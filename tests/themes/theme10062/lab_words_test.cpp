@@ -77,7 +77,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  // Prize 1 is enlarged when a flask wins it. Another prize may come first, whose multiplier a symbol has raised.
+  // Prize 1 is enlarged when a flask wins this prize. Before, another prize may be enlarged, because a symbol has
+  // raised its multiplier.
   EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }

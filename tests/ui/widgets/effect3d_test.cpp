@@ -85,7 +85,8 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
   EXPECT_EQ(TakeLog(), "");
 }
 
-// When the scene changes, all tweens are stopped. The effect must still disappear, although its own end never comes.
+// When the scene changes, all animations are stopped. The effect must still disappear, although its last animation
+// never ends.
 TEST_F(WinShows, LeaveNothingOnTheScreenWhenTheyAreInterrupted) {
   for (const double moment : {2.0, 15.05}) {  // in seconds: while the coins are counted, and while the effect fades out
     shows->Play3DEffectByType(EnumEffect3DType::JuBaoPeng, 0, 1);
