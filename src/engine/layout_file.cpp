@@ -263,7 +263,7 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     const Json& layout = *whole;
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
-    // Builds the screen once as a test, because some wrong values are only found by using them.
+    // Builds the screen once as a test. This finds wrong values that Check doesn't know.
     Node* const screen = Node::Create("Trial");
     screen->SetActive(false);
     screen->SetSize(ScreenSize() / PixelsPerUnit());

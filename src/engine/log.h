@@ -1,6 +1,6 @@
 #pragma once
-// The engine's log. Each line, from any thread, is printed to the standard error output, and passed to one function,
-// the hook.
+// The engine's log. Lines can come from any thread. Each one is printed to the standard error output, and passed to a
+// callback, the hook.
 
 #include <functional>
 #include <string>

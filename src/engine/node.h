@@ -232,8 +232,7 @@ class Component : public Object {
   virtual void OnLateFrame() {}  // called after OnFrame, routines, tweens and animations of all components
   virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
-  // OnDestroy, inherited from Object, is called once, even if the component never woke because its node was never
-  // active.
+  // OnDestroy (see Object) is called once, even if the component's node was never active.
 
  protected:
   Component() = default;

@@ -1,6 +1,5 @@
 #pragma once
-// A list of callbacks, which are called together. If a callback throws, the exception is logged, and the others are
-// still called.
+// A list of callbacks, which are called together. An exception in one callback is logged, and doesn't stop the others.
 
 #include <algorithm>
 #include <atomic>
@@ -55,7 +54,7 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    // Leaves out callbacks whose owner is destroyed. Without `owner`, this function may run on another thread, which
+    // Leaves out callbacks whose owner is destroyed. Without `owner`, all are kept: this may be another thread, which
     // must not read the owners.
     if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),

@@ -47,8 +47,8 @@ class WallClock {
   double awake_ = 0, asleep_ = 0;  // seconds since the start, in which the computer was awake and asleep
 };
 
-// Reads commands line by line, from a file or from the standard input. If the game has a window, it continues to run
-// while there is no new line.
+// Reads commands line by line, from a file or from the standard input. A game with a window keeps running while it
+// waits for a line.
 class Lines {
  public:
   explicit Lines(const std::string& file)

@@ -100,7 +100,7 @@ const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
     listing.files.clear();
     for (const auto& file : fs::directory_iterator(folder, missing))
       listing.files.emplace(file.path().stem(), file.path());
-    // A folder that was changed just now isn't cached, since another change may get the same time stamp.
+    // A folder that was changed just now isn't cached: a later change might have the same time stamp.
     const bool isOver = fs::file_time_type::clock::now() - changed > std::chrono::milliseconds(50);
     listing.of = isOver ? changed : fs::file_time_type::min();
   }

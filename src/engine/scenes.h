@@ -1,6 +1,5 @@
 #pragma once
-// Loads scenes by name. A scene is built by the function that was added for it, or else from the template
-// "Scenes/NAME".
+// Loads scenes by name. A scene is built by a function (see Add), or else from the template "Scenes/NAME".
 
 #include <functional>
 #include <memory>

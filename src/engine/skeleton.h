@@ -23,7 +23,7 @@ class Skeleton : public Image {
   std::string resting;  // name of the animation that plays while all tracks are empty
   float speed = 1;      // factor for all animations; 0: they stand still
   bool realTime = false;
-  // Called for each animation, after its own callbacks.
+  // Called for every animation, after the callbacks of its Entry.
   Call onStart, onComplete;
   std::function<void(const std::string&)> onEvent;
 

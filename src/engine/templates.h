@@ -30,7 +30,7 @@ AssetRef<Template> StandIn(std::string name);
 // Adds the elements that the component declares, but that its screen lacks. Called automatically before the screen is
 // drawn.
 void Complete(Component& view);
-// notes a component that declares elements, so that Complete is called for it before the screen is first drawn
+// lets Complete be called for this component before its screen is first drawn
 void Watch(Component& view);
 void Unwatch(const Component& view);
 

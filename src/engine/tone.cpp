@@ -41,8 +41,9 @@ bool SoundName::Has(std::initializer_list<std::string_view> words) const {
 
 Tune TuneOf(std::string_view name, bool repeats) {
   const SoundName parsed(name);
-  // Sounds that repeat are music, except for that of a held button. The common tune for big wins is music that doesn't
-  // repeat.
+  // Music is:
+  // - a sound that repeats, except for that of a held button
+  // - the tune for big wins, although it doesn't repeat
   const bool isMusic = repeats ? !parsed.Has({"hold"}) : parsed.Has({"winbgm>"});
   return isMusic ? MusicOf(parsed) : EffectOf(parsed);
 }

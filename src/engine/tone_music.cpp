@@ -65,7 +65,7 @@ struct Writer {
       if (!sounds(melody)) continue;
       constexpr int kWays[] = {-2, -1, -1, 1, 1, 2};
       at = std::clamp(at + kWays[random() % std::size(kWays)], 6, 16);
-      // On the beat, moves the melody to the chord's nearest note, which is at most one step away.
+      // On the beat, moves the melody to the nearest note of the chord.
       constexpr int kToChord[] = {0, 1, 0, -1, 0, -1, 1};
       if (i % 4 == 0) at += kToChord[(at - root + 7) % 7];
       Add(4, Pitch(at), 0.17f, lead);

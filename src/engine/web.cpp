@@ -186,8 +186,7 @@ class Traffic {
       set(CURLOPT_POSTFIELDS, options.body.data());
       if (options.method != "POST") set(CURLOPT_CUSTOMREQUEST, options.method.c_str());
     }
-    // Removes the header "Expect". With it, a long body would be sent only after a second, if the server doesn't know
-    // this header.
+    // Removes the header "Expect". Some servers don't know this header, and a long body would be delayed by a second.
     transfer.headers = curl_slist_append(nullptr, "Expect:");
     for (const auto& [name, value] : options.headers)
       transfer.headers = curl_slist_append(transfer.headers, (name + (value.empty() ? ";" : ": " + value)).c_str());

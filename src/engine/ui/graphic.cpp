@@ -131,8 +131,8 @@ void Text::CopyFrom(const Component& other) {
 
 int Text::FittingSize(Vec2 room) const {
   TextStyle tried = style;
-  // Tries all sizes, from the largest on. A binary search would fail, because with line breaks a text may fit at a
-  // larger size although it doesn't fit at a smaller one.
+  // Tries all sizes, from the largest on. A binary search would fail: a text can fit at one size, but not at a smaller
+  // one, because its lines break elsewhere.
   for (tried.size = maxSize; tried.size > minSize; --tried.size) {
     tried.overflow = true;
     const TextLines lines = BreakText(room, text_, tried);

@@ -135,7 +135,8 @@ class Text : public Graphic {
   void SetSize(int size) { style.size = size; }
   void SetAnchor(TextAnchor anchor) { style.anchor = anchor; }
 
-  Vec2 PreferredSize() const;  // the size that the text needs in one line, or, if it wraps, at the element's width
+  // the size that the text needs: in one line, or if it wraps, at the element's current width
+  Vec2 PreferredSize() const;
   float PreferredWidth() const;
   float PreferredHeight() const { return PreferredSize().y; }
   int LineCount() const;

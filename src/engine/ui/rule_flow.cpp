@@ -119,7 +119,7 @@ float RuleFlow::Run(const std::vector<RuleItem>& items, float left, float top, f
     if (y > top) y += d_.gap;
     const bool blocks =
         section == int(Section::Top) || section == int(Section::Blocks) || section == int(Section::Bottom);
-    // Buttons with only a small sign are placed apart from those with a text, since they don't look good side by side.
+    // Places buttons with only a sign apart from buttons with a text, since they don't look good side by side.
     Items signs;
     for (const RuleItem* item : same)
       if (IsSign(*item)) signs.push_back(item);
@@ -206,7 +206,7 @@ float RuleFlow::Blocks(const Items& items, int columns, float left, float y, flo
   return y;
 }
 
-// Places a few elements side by side, as in the row of a list or in a bar. False if they aren't suitable for that.
+// Places a few elements side by side, as in the row of a list. False if the elements don't fit into a row.
 bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, float width, float& bottom,
                      bool place) const {
   constexpr std::size_t kMaxItems = 6;

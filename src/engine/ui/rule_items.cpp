@@ -41,7 +41,7 @@ class Maker {
   Maker(Component& view, Node& into) : view_(view), into_(into) {}
 
   std::vector<RuleItem> Run() {
-    // Parts of lists, such as a list's content, are made last, since the list itself must exist before them.
+    // Makes the parts of lists last, since the lists must exist before.
     const auto elements = ElementBase::Of(view_);
     for (bool listParts : {false, true})
       for (const ElementBase* element : elements)

@@ -124,8 +124,7 @@ class UIRazovoPop : public SystemView {
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
-  // Doesn't close the panel yet. It first shows the prizes without a purchase, and asks whether the player wants to end
-  // the card.
+  // Asks first whether the player wants to end the card, and shows the prizes without a purchase.
   void CloseButton() override {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
@@ -147,7 +146,7 @@ class UIRazovoPop : public SystemView {
   }
 
   void OnListenEvent() override {
-    // After a reconnect, loads the card again, as the player may have got the bought spins in the meantime.
+    // After a reconnect, loads the card again: it may have got the bought spins in the meantime.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (isBought_) return;
       CloseSelf();

@@ -67,7 +67,7 @@ BLevelSystem& BLevelSystem::Instance() {
   return dynamic_cast<BLevelSystem&>(*GameApp::Interface().GetSystem<IBLevelSystem>());
 }
 
-// Saves the state of the pass in the model and in the user's data, as CacheData() later copies it from there.
+// Saves the state of the pass in both places from which the game reads it.
 static void KeepPass(const Sub<UserPassInfo>& info) {
   BLevelModel::Instance().UserPassInfo = info;
   if (const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()) user->challengePassInfo = info;
@@ -163,7 +163,7 @@ void BLevelSystem::ListenToGames() {
     notices->GetAwardByReward(notices->MergeAward(event.Msg->rewards, event.Msg->goodsInfo));
     ReqChallengePass();
   });
-  // If the player has left the pipe game before the reply with a prize, the prize is shown here.
+  // Shows a prize here if the player left the pipe game before the server's reply came.
   Listen<RspPipeStartTurnEvent>(
       [](const RspPipeStartTurnEvent& event) { ShowIfPageClosed(WaterPipeModel::PaidBy(*event.msg)); });
   Listen<PipeSetColorEvent>(
@@ -188,7 +188,7 @@ void BLevelSystem::ListenToGames() {
   });
 }
 
-// Shows a ranking's reward under a title that names the ranking, as the player may get it days later.
+// Shows a ranking's reward. The title names the ranking, because the player may get the reward days later.
 void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
   const auto end = msg::Parse<ChallengeRankEnd>(*result.otherMsg);
   UnseenRewards::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
@@ -381,8 +381,10 @@ void BLevelSystem::BuyPass() {
   if (const auto pass = GoldenPass()) GetSystem<IPayments>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
-// Shows the award of a purchase, then the treasure key that each purchase brings, and for the golden pass a thank-you
-// page.
+// After a purchase, shows one after the other:
+// - the bought goods
+// - a key for the treasure week
+// - for the golden pass, a page with thanks
 void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result.itemId);
   const auto thank = [isPass = product && product->showType == kPass] {

@@ -20,7 +20,7 @@ struct UIChallengeShopData : UIPanelData {
 };
 struct UIChallengeTreasureCol_MergeData : UIPanelData {
   int boxType = 0, price = 0;
-  bool isFiveOpen = false;  // true: the player has no free place for this chest, and must open it now or lose it
+  bool isFiveOpen = false;  // true: the player already has four chests, and must open this one now or lose it
   std::function<void()> open;
 };
 struct UIChallengeTreasureColKey_MergeData : UIPanelData {
@@ -56,7 +56,8 @@ struct UISplitItemDialogData : UIPanelData {
 // --- Pipe game ---
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
-  // Numbers of two pipes: the one that the player has chosen for a won piece, and the one for which the piece was won.
+  // `originColor`: the pipe for which a piece was won; `selectColor`: the pipe that the player has chosen for it
+  // instead
   int selectColor = 0, originColor = 0;
 };
 struct UIWaterGetLvAwardData : UIPanelData {

@@ -201,7 +201,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
 }
 
 Task<> UIChallengeTreasure::AwaitUncovered(Ref<Node> screen) {
-  // Seconds to wait, as a reply may open the next panel shortly after the last one has closed.
+  // Seconds without a panel. A shorter wait could end between two panels that follow each other.
   constexpr float kIdleTime = 0.5F;
   for (float idleTime = 0; idleTime < kIdleTime; idleTime += Time::Delta()) {
     co_await NextFrame();

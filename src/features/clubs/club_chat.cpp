@@ -203,7 +203,7 @@ void ClubChat::ShowRemaining() {
   ShowBook([notices, all] { notices->GetAwardByReward(all); });
 }
 
-// Shows the rewards that are left, after the panel with coins or stamps from other members has closed.
+// Continues with the remaining rewards, after the panel with gifts from other members has closed.
 void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
   constexpr double kPause = 0.5;
   lastStamps_ = stamps;

@@ -45,7 +45,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   std::int64_t GetSelfTotalPassPoint() const;  // points that the next step of the pass needs
   int GetSelfPassLevel() const;                // index of the pass's next step; the last step if all are reached
 
-  // Titles of the panels that show a season's rewards at the next login, if the player has missed them before.
+  // Titles under which the next login shows a season's rewards, if the player hasn't seen them yet.
   static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";
 
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);

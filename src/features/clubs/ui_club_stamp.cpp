@@ -102,7 +102,8 @@ class UIClubStamp : public SystemView {
     BtnSure->SetInteractable(true);
   }
 
-  // Royal stamps need a VIP tier, and time between two requests. Shows which of these is missing.
+  // The player can request royal stamps only from a certain VIP tier on, and not too often. Shows the missing tier, or
+  // the time to wait.
   void ShowNeeds(Node& badge) {
     const auto cfg = Clubs::Cfg();
     const auto vip = GetModel<IVipModel>()->VipInfo();

@@ -91,12 +91,12 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with the granted sign-in, and marks its day as signed. Null: there is no sign-in for this panel,
-// or the panel didn't open.
+// Opens the calendar with the granted sign-in, and marks its day as signed. Returns null if the calendar didn't open.
 Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return {};
   const Granted now = *std::exchange(granted_, {});
-  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows these coins now, so they needn't stay hidden
+  // these coins were hidden until now; the calendar shows how the player gets them
+  GetModel<IUserModel>()->ReserveCoins(0);
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
   if (const auto info = GetModel<IPlatModel>()->SignInfo()) {
     info->successTime = award.successTime;

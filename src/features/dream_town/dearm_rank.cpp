@@ -6,7 +6,8 @@
 
 namespace {
 
-// Numbers of rows: for the best players, for those behind them, and for the players around the player's own place.
+// Numbers of rows: for the three best players, for the players after them, and for the players around the player's own
+// place.
 constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
 // The ranking is drawn as a path with three parts. Places, from 0, at which these parts end.
 constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;

@@ -89,8 +89,7 @@ class UIThemeWishTool : public AbstractView {
     });
   }
 
-  // Opens the strip with the player's gems, and flies a new gem to its place there. A spin may close the strip
-  // meanwhile.
+  // Opens the strip with the player's gems, and lets a new gem fly into it. A spin may close the strip meanwhile.
   Task<> FlyGem(int level) {
     constexpr float kFlightTime = 0.5F, kScale = 0.42F;
     // blocks spins while the guide points at the strip, because a spin would close the strip

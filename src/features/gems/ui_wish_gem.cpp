@@ -54,8 +54,7 @@ class UIWishGem : public SystemView {
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
-    // Updates the gems each second: the time until a gem opens gets shorter, and the price for opening it at once
-    // lower.
+    // Updates all gems once a second, because the shown times and prices fall.
     Every(1, [this] { ShowAll(); });
     After(0, [this] { ShowGuide(); });
   }

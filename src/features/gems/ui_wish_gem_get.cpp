@@ -103,7 +103,8 @@ class UIWishGemGet : public PopBackView {
       }
       CloseSelf();
     });
-    // Hides this panel, but keeps it open until the gem's reward has been shown, because other pop-ups wait for it.
+    // Hides this panel, but closes it only after the gem's reward, because other pop-ups wait until this panel is
+    // closed.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
       Tweens::Kill(node);  // ends the opening animation, if it still runs
       canvasGroup->Set(false);

@@ -86,8 +86,7 @@ void FirstPayGiftSystem::OnInit() {
   });
 }
 
-// Shows the award of a purchase. Then opens the panel with the bought pack, which the player may have closed before the
-// payment.
+// Shows what a purchase has brought. Then opens the panel with the bought pack again, if it was closed.
 void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
   constexpr auto kPanel = Define::C_Layer::LayerID::UIFirstPayGift;
   GetSystem<INotifySystem>()->GetAwardByReward(

@@ -65,8 +65,10 @@ void HalloweenSystem::OnInit() {
   });
 }
 
-// After the purchase of a track, shows one after the other: the goods that came with it, a key for the treasure week,
-// and the page with thanks.
+// After the purchase of a track, shows one after the other:
+// - the bought goods
+// - a key for the treasure week
+// - a page with thanks
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;

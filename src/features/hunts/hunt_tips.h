@@ -16,7 +16,7 @@ class WorldHuntTips : public ThemeToolTips {
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };
 
-// After a change of the bet, shows the bet's position in the machine's list of bets, and the hunt's time left.
+// After a change of the bet, shows how high the new bet is among the machine's bets, and how long the hunt still runs.
 class HuntBetTip : public ThemeToolTips {
  public:
   void ShowFor(Define::C_Common::EnumCollectSys hunt);

@@ -18,7 +18,7 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists each extra card a second time among the other cards. `extra`: the cards that are still to be
+  // The server lists each card of `extraCards` once more among the other cards. `extra`: the cards that are still to be
   // skipped there.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {

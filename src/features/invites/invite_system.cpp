@@ -71,7 +71,7 @@ std::int64_t FBInviteSystem::TimesShown() {
   return indepInfo && !indepInfo->clientSum.empty() ? indepInfo->clientSum.front() : 0;
 }
 
-// Invites the player, but not on the day of a refusal, and only a limited number of times.
+// Invites the player a limited number of times, and not again on the day of a refusal.
 bool FBInviteSystem::ShowFBInvite() {
   using S_UIThemeUser::FBInvitePop;
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;

@@ -75,7 +75,7 @@ class UINewSprintLevel : public RushMain {
     for (int i = 0; i < kBoxes; ++i) boxes_[i]->Find("lLevel")->SetActive(i <= last);
   }
 
-  // Shows the first box at the beginning of a rush, and later how the box of a reached level opens.
+  // At the beginning of a rush, shows the first box. Later, shows how the box of a reached level opens.
   void PlayBox() {
     constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;

@@ -72,7 +72,7 @@ void BannerLoop::OnFrame() {
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
-  // Restarts the countdown to the next banner while a panel covers the lobby, so that the player doesn't miss a banner.
+  // Waits while a panel covers the lobby, so that the player doesn't miss a banner.
   if (IsCovered()) timer = 0;
   if (timer >= autoChangeTime) {
     ShowNextAd();

@@ -4,7 +4,8 @@
 
 class Tween;
 
-// An endless row of banners. The first and the last entry are copies: a row that stops there jumps to the real banner.
+// An endless row of banners. It begins with a copy of the last banner, and ends with a copy of the first. When the row
+// stops at a copy, it jumps to the real banner.
 class BannerLoop : public Component {
  public:
   Ref<ScrollView> scrollRect;

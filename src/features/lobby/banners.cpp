@@ -161,7 +161,7 @@ void BindBanner(Node& banner, int id) {
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
     label->Get<Text>()->SetText(Tagged(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>"));
-  // If the banner's event is over, the first press requests today's events, and further presses do nothing.
+  // Once the banner's event is over, the first press requests today's events. Further presses do nothing.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();
     if (!std::exchange(isAsked, true)) System<IActiveSystem>()->RefreshActive();

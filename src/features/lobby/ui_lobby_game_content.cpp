@@ -66,7 +66,7 @@ void UILobbyGameContent::OnInit() {
 }
 
 void UILobbyGameContent::OnListenEvent() {
-  // Builds the list again only if the banners have changed, as nothing else in the list depends on the day's offers.
+  // Builds the list again only if the banners have changed. Nothing else in the list depends on the day's offers.
   const auto showOffers = [this](bool reset) {
     if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();

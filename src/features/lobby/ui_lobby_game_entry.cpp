@@ -152,7 +152,7 @@ void UILobbyGameEntry::EnterClick() {
 void UILobbyGameEntry::EnterGame() {
   if (IsPassLocked()) return OpenPassBuy();
   if (GetModel<ILevelModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
-  // Checks the download again, as a new level may have made it necessary since the tile was built.
+  // Checks again whether the machine must be downloaded: a new level may have changed this.
   ShowHotState();
   if (isNeedXZ_) return StartXZTheme();
   if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(data_.playID, 0);

@@ -229,8 +229,7 @@ class UIWaterPipeMain : public BLevelView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    // If the server refuses to open a chest, the game shows other chests than the server has. Loads the game's state
-    // again.
+    // If the server refuses to open a chest, the game's list of chests is wrong. Loads the game's state again.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });

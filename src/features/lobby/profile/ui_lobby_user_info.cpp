@@ -113,7 +113,7 @@ class UILobbyUserInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& answer) {
-      // If the page shows another player, ignores all other statistics, such as a late reply with the user's own.
+      // Ignores statistics of a player whom this page doesn't show, such as a late reply to an earlier request.
       if (!answer.UserStatsInfo || (!IsSelf() && IdOf(*answer.UserStatsInfo) != _userId)) return;
       InitInformation(*answer.UserStatsInfo);
     });

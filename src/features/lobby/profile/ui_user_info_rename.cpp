@@ -68,7 +68,7 @@ class UIUserInfoRename : public SystemView {
         });
   }
 
-  // Sets the new name in the game, and sends it to the game's server, which would keep the old name otherwise.
+  // Changes the name in the game, and on the game's server, which has its own copy of the name.
   static void TellNewName(const std::string& name) {
     GameApp::Interface().SendCommand<ChangeNameCommand>(name);
     BaseModule::Module<GFW_User>().UpdateGameUserInfo({{"NickName", name}});
