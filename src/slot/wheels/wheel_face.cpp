@@ -17,7 +17,7 @@ Vec2 At(float degrees, float far) {
   return {kMiddle - far * std::sin(Radians(degrees)), kMiddle - far * std::cos(Radians(degrees))};
 }
 
-// Draws a picture onto another one, turned counter-clockwise.
+// Draws a picture onto another one, turned counter-clockwise. Several threads call this at the same time.
 void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) {
   if (picture.Empty()) return;
   const float c = std::cos(Radians(degrees)), s = std::sin(Radians(degrees));

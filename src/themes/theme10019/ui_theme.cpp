@@ -96,7 +96,7 @@ Task<> UITheme_10019::BigWinEffect() {
   constexpr float kShowTime = 2, kPauseAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;
   if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterWheel);
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the celebration is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music until the celebration is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   ShowEffectFor(*bigPrize, kShowTime).Detach();

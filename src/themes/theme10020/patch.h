@@ -24,7 +24,7 @@ class Patch : public AbstractMonoController {
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  // number of calls of Show; a candy that began to fly before the last call belongs to another bet
+  // number of calls of Show, to notice candies that began to fly at another bet
   int showCount_ = 0;
 
   void ShowLevel(int pumpkin, int level);

@@ -7,7 +7,7 @@ namespace Theme10020 {
 
 class Pots : public AbstractMonoController {
  public:
-  // shows the amounts of the lower four jackpots
+  // shows the amounts of the four lowest jackpots
   void Show(std::int64_t bet, const Candies::Pumpkins& now, bool isRolling);
   void ShowRows(bool isShown);
   void Count(const std::vector<int>& counts);  // shows the number of symbols in each row, without animation

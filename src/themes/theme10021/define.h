@@ -8,6 +8,6 @@ constexpr int kWild = 1001, kScatter = 2001, kTunnel = 2011, kTicket = 2021, kCo
 constexpr int kFirstJackpot = 21, kJackpots = 5, kGrand = 4;
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
 
-enum Boards { BaseBoard, FiveRows, SixRows, EightRows };  // the last three are those of free games
+enum Boards { BaseBoard, FiveRows, SixRows, EightRows };  // free games use the last three boards
 
 }  // namespace Theme10021

@@ -40,7 +40,7 @@ Vec2 PlaceOf(int cell) {
 
 // --- What lands in a cell ---
 
-// Numbers of the symbols' pictures. All players' spots share SpotLook.
+// Numbers of the symbols' pictures. All players' symbols use SpotLook.
 enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };
 // Spots are the players' symbols: spot 1 is symbol 2001, spot 2 is symbol 2002.
 constexpr int kFirstSpot = 2000;

@@ -9,13 +9,13 @@
 
 namespace Theme10021 {
 
-std::vector<SymbolLook> MineLooks();  // looks of all that can land in a cell
+std::vector<SymbolLook> MineLooks();  // pictures of all symbols that can land in a cell
 
 class MineBoard : public AbstractMonoController {
  public:
   void Build();
   void ScrollTo(int floor, float seconds);
-  // puts rocks on the cells in which the next spin can't land
+  // puts rocks on all cells that don't take part in the next spin
   void ShowOpen(const LuckMine::Mine& mine, bool isLucky);
   Task<> Spin(std::vector<int> cells);
   void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment

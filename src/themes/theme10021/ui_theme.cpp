@@ -211,7 +211,7 @@ void UITheme_10021::PreviewEffect() {
 
 Task<> UITheme_10021::BigWinEffect() {
   constexpr float kShowTime = 3.5F, kShakeTime = 1, kPauseAfterFreeGames = 2.5F, kFreeGamesDelay = 1.5F;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music until the big-win celebration is over
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");

@@ -31,7 +31,7 @@ struct FirstGame10024Social {
   using Members = MemberTable<&T::ThemeSocialCfg>;
 };
 
-// The recorded path of a ball. Each frame: what the ball touches, then the position times ten.
+// The recorded path of a ball. For each frame: what the ball touches, and the position (x and y) times ten.
 using Way = std::vector<std::array<int, 3>>;
 
 // All recorded paths from one start, by prize and multiplier.

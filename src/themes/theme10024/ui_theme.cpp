@@ -95,7 +95,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    // Only the respin's board keeps landed coins in their cells.
+    // onReelStop keeps landed coins in their cells. Only the respin needs that.
     board.onReelStop = nullptr;
   }
   return boards;
@@ -133,7 +133,7 @@ void UITheme_10024::PreviewEffect() {
 
 Task<> UITheme_10024::BigWinEffect() {
   constexpr float kShowTime = 3;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music until the big-win celebration is over
   Play("reward_transition");
   medusa_->Play("play2");
   ShowEffectFor(*bigPrize, kShowTime).Detach();

@@ -62,7 +62,7 @@ MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// The super respin's two boards need the space of the top and bottom bars.
+// The super respin hides the top and bottom bars, as two boards need more space.
 void UITheme_10025::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kPlaceBelowBar = -118, kTopPlace = -8, kPlaceAboveReels = 428,
                   kPlaceAboveBoth = 540;

@@ -90,7 +90,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
-    // Some upper rows open at once, as there are enough coins.
+    // Opens the upper rows for which there are already enough coins.
     ShowLocks(false);
     Turn();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
