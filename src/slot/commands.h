@@ -5,7 +5,7 @@
 #include "framework/command.h"
 #include "slot/events/turn.h"
 
-// Adds a part of the last reply's win to the turn's win, which the bottom bar rolls up.
+// Adds a part of the last reply's win to the turn's win, which is counted up in the bottom bar.
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;

@@ -172,5 +172,5 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
                     .DownWheel = Fillers(board_->Reels.size(), board_->AddBelowCount)},
                    false, Stops(pace), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the callback comes just before the spin has ended
+  co_await NextFrame();  // the spin ends one frame after the callback
 }

@@ -32,7 +32,7 @@ class CellBoard : public AbstractMonoController {
   void Show(const Grid& grid);                       // shows these symbols, which stay during spins; 0: the cell spins
   void Release();                                    // lets all cells spin again
   void Release(Cell at);                             // lets this cell spin again
-  void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
+  void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even behind a symbol that stays
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` returns the result; called when the reels may land

@@ -130,5 +130,5 @@ Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotS
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // the callback comes just before the spin has ended
+  co_await NextFrame();  // the spin ends one frame after the callback
 }

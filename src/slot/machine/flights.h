@@ -21,7 +21,7 @@ struct Flight {
   std::function<void(std::size_t which)> arrived;
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
-// FlyCopy lets a copy of a node fly across the screen, above all panels.
+// FlyCopy lets a copy of a node fly across the screen, in front of all panels.
 constexpr float kCopyFlies = 0.5F;  // seconds for which the copy flies
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
              float seconds = kCopyFlies);

@@ -43,8 +43,8 @@ class MachineState : public AbstractMonoController {
   // True: an effect announces a feature while the reels still turn.
   virtual bool HasPreview() const { return false; }
 
-  // Waits for some seconds. After SkipStep, ends at once, until a new step, spin or dialog begins.
-  // Machines call SkipStep when the player presses STOP.
+  // Waits for some seconds. When the player presses STOP, machines call SkipStep, which ends all waits of the current
+  // step.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();

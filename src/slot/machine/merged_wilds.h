@@ -10,7 +10,7 @@ class MergedWilds {
   bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 
-  // Call both before Join. They add the pictures of tall wilds to a board of three rows.
+  // Add the pictures of tall wilds to a board of three rows. Call both functions before Join.
   static void AddLooks(const std::string& machine, int symbol);
   static void AddTo(SlotGame& board, const std::string& machine, int symbol);
 

@@ -14,7 +14,7 @@ struct TJpWin;
 
 std::int64_t LastAnswer();  // time of the last reply to a spin, in milliseconds; 0: none
 
-// Saves a value under a name of its own. `T`: a number, a bool, or a list of numbers.
+// Saves a value on the device, under the name `key`. `T`: a number, a bool, or a list of numbers.
 template <class T = int>
 class SavedProgress {
  public:

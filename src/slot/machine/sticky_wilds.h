@@ -29,7 +29,7 @@ class StickyWilds {
 
   int Land(int reel);  // makes the wilds of a reel sticky, and returns their number
   void Raise(Cell at, int symbol);
-  void Set(const std::map<Cell, StickyWild>& all);  // holds exactly these wilds, for re-entry
+  void Set(const std::map<Cell, StickyWild>& all);  // after re-entry: restores these wilds
   void Clear() { Set({}); }
   void Replay(const std::string& motion);  // plays an animation on all held wilds
   Node* At(Cell at) const { return cells_.At(at); }

@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  // The list of places is folded at first. In layouts that show a badge in place of the folded list, this height is 0.
+  // The list of seats is folded at first. In layouts that show a badge in place of the folded list, this height is 0.
   foldedHeight_ = window->Size().y;
   AbstractMonoController::OnInit();
 }
@@ -101,7 +101,7 @@ static void Pulse(Node& node, bool isOn) {
   if (isOn) ScaleTo(node, kSwellScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
-// Lets the free places pulse when at most two are left.
+// Lets the free seats pulse when at most two are left.
 void UISocialSaveAvatar::Breathe() {
   constexpr int kLastPlaces = 2;
   const bool isLast = taken_ < total_ && total_ - taken_ <= kLastPlaces;
@@ -141,7 +141,7 @@ bool UISocialSaveAvatar::Fill(int place) {
   return true;
 }
 
-// Returns the scrolling position that shows the next free place.
+// Returns the scrolling position that shows the next free seat.
 float UISocialSaveAvatar::ContentAt() const {
   const int row = std::min(taken_, std::max(total_ - 1, 0)) / kInRow;
   return Size() * float(row);
@@ -153,7 +153,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
   // While the list is open, a tap on the reels doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
-  const Node* const told = window->FindDeep("Told");  // an explanation below the list of places
+  const Node* const told = window->FindDeep("Told");  // an explanation below the list of seats
   const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
   const float high = isFolded ? foldedHeight_ : open;
   back->SetActive(!isFolded);

@@ -1,15 +1,15 @@
 #pragma once
-// The places of a table-wide game, which players take one by one. A press unfolds the list.
+// The seats of a table-wide game, which players take one by one. A press unfolds the list.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
 
 class UISocialSaveAvatar : public AbstractMonoController {
  public:
-  void InitData();                // shows the places from the server's data
+  void InitData();                // shows the seats from the server's data
   void ResetData();               // removes all players, for the next game
-  void PlaySelfAvatar();          // takes the next place for this player
-  const Node& NextPlace() const;  // the next free place
+  void PlaySelfAvatar();          // takes the next seat for this player
+  const Node& NextPlace() const;  // the next free seat
 
  private:
   static constexpr int kInRow = 5;
@@ -20,10 +20,10 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   void OnInit() override;
   void OnListenEvent() override;
-  void Come(std::int64_t userID);  // another player takes a place
+  void Come(std::int64_t userID);  // another player takes a seat
   void Add();
   void Show(int place);
-  bool Fill(int place);  // shows the player at this place; false: no player
+  bool Fill(int place);  // shows the player at this seat; false: no player
   void Greet();
   void Breathe();
   void Fold(bool isFolded);

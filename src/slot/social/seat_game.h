@@ -1,5 +1,5 @@
 #pragma once
-// A table-wide game in a machine. Players win its places by symbols on the reels. The last place starts the game.
+// A table-wide game in a machine. Players win its seats by symbols on the reels. The last seat starts the game.
 
 #include "protocol/message.h"
 #include "slot/machine/feature_dialog.h"
@@ -18,10 +18,10 @@ class SeatGame : public AbstractMonoController {
   struct Rules {
     std::string machine;  // number of the machine, such as "10017"
     int symbol = 0;
-    std::size_t fewest = 1;  // number of landed symbols that win a place
+    std::size_t fewest = 1;  // number of landed symbols that win a seat
     // Sounds:
     //  gather: the landed symbols fly together
-    //  fly: the player's picture flies to its place
+    //  fly: the player's picture flies to its seat
     //  hit: the picture arrives
     //  begins: the game begins
     //  ends: the player's win is shown
@@ -36,7 +36,7 @@ class SeatGame : public AbstractMonoController {
     std::optional<Transition> curtain;  // transition behind which the game opens and closes
   };
   void Init(Rules rules);
-  // Gives the player a place if enough symbols have landed. Plays the game if this was the last place.
+  // Gives the player a seat if enough symbols have landed. Plays the game if this was the last seat.
   Task<> TakeSeat(bool isReEnter);
 
  protected:
@@ -66,7 +66,7 @@ class SeatGame : public AbstractMonoController {
   bool HasBegun() const;
 };
 
-// The base game of a machine with a SeatGame. Each spin can win a place in the game.
+// The base game of a machine with a SeatGame. Each spin can win a seat in the game.
 class SeatGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(StepContext now) override;
