@@ -117,7 +117,7 @@ class Gateway {
   std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;
 
   Gateway();
-  // Adds a part. The part that was added last is asked first, so that it can replace the replies of the others.
+  // Adds a part. The part that was added last is asked first, so its replies replace those of older parts.
   template <class Part, class... Args>
   Part& Add(Args&&... args) {
     auto part = std::make_unique<Part>(std::forward<Args>(args)...);
@@ -127,8 +127,8 @@ class Gateway {
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayTransport> road);
   std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // all connected clients
-  // Runs `handle` as one transaction. If its changes can't be saved, returns false and disconnects `client`, if not
-  // null.
+  // Runs `handle` as one transaction. If its changes can't be saved, disconnects `client` (may be null) and returns
+  // false.
   bool RunInTransaction(GatewayClient* client, const std::function<void()>& handle);
   void Answer(GatewayClient& client, const GatewayMessage& message);
 

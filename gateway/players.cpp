@@ -74,7 +74,8 @@ std::int64_t PackWorthAt(std::int64_t level) {
 }
 
 constexpr std::int64_t kNobody = 0;
-// Two numbers: the device's clock at the last save, and how far the gateway's time was ahead of it.
+// name of two saved numbers: the device's clock at the last save, and how far the gateway's time was ahead of this
+// clock
 constexpr const char* kClock = "clock";
 
 std::string ListOfColumns(const char* each) {

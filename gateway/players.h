@@ -48,7 +48,7 @@ class Players : public GatewayPart {
   // Additions to the lobby's timed bonuses, as fractions: 0.1 adds 10 %.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
-  // Returns a level as the game shows it, with the rewards that features add (addToLevel).
+  // Returns a level's data for the game, with the rewards that features add (addToLevel).
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
   std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
@@ -92,7 +92,7 @@ class Players : public GatewayPart {
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
-  // Returns the ID of one of the player's most played machines, by its position among them; "0": none.
+  // Returns the ID of one of the player's most played machines; "0": none. `place` 0: the most played one
   std::string Favourite(const GatewayClient& client, int place);
 
   Gateway& gateway_;

@@ -132,8 +132,8 @@ class Repeater : public GatewayPart {
     std::erase_if(replies, [&](const auto& each) {
       return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
     });
-    // After a login, the game repeats unanswered requests, and then sends its version. After that, older replies aren't
-    // needed.
+    // After a login, the game first repeats unanswered requests, and then sends its version. From then on, older
+    // replies aren't needed.
     if (message.id != Lobby(PlatEvent::VERSION_UPDATE_NOTICE)) return;
     std::vector<std::pair<MessageId, std::string>> ends;
     std::erase_if(replies, [&](const auto& each) {
@@ -151,7 +151,7 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // Repeats the notice about a full book first, because the game shows it together with the reply's stamps.
+    // Repeats the notice about a full book first, because the game shows it with the stamps in this reply.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);
@@ -218,8 +218,7 @@ ordered_json AllSwitches(const ordered_json& switches) {
 
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  // The settings are made for each request: every few weeks, another machine is marked as new, even if the game was
-  // never closed.
+  // Makes the settings anew for each request, because every few weeks another machine is marked as new.
   (*web)->SetAnswer("/switches",
                     [switches = Switches(Sources())] { return WebAnswer{.body = AllSwitches(switches).dump()}; });
   (*web)->ServeTheGame();

@@ -134,8 +134,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  // Pop-ups with the same place swap their order each day. Lists without places, from the player's own file, stay as
-  // they are.
+  // Pop-ups with the same place swap their order each day. A list without places keeps its order.
   if (!series.contains(kPlaces)) return;
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);

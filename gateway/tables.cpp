@@ -120,7 +120,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   std::erase(bets, proposed);
   std::ranges::reverse(bets);
   bets.push_back(proposed);
-  // seeded from a copy, so that the random numbers of the player's own spins don't change
+  // a separate generator, so that the random numbers of the player's own spins don't change
   const Rng othersChance{Rng(*turns_.rng)()};
   seat.others = Others{.bets = std::move(bets), .rng = othersChance};
   return seat;
@@ -194,7 +194,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   seat.lucks = Lucks::From(players_.LoadValue(player->userID, "luck"), player->proposedBet);
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // set already now, in case the program is killed before the player leaves
-  // If a dead connection of this player is still at the machine, the replies to its last requests may be lost.
+  // If an old connection of this player is still at the machine, its last replies may be lost.
   if (std::erase_if(sitting_, [&seat](const auto& each) { return each.second == &seat; }) > 0) seat.mayAskAgain = true;
   sitting_[&client] = &seat;
   Keep(player->userID, seat);

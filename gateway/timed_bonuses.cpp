@@ -197,7 +197,7 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
     } else {
       player->*Find(kGames, type)->steps = 0;
     }
-    // Pays before the reply is sent, because the game then lets coins fly to the new balance.
+    // Pays before the reply is sent: the game then shows how coins fly to the new balance.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::BalanceReason::ShownLater);
     for (const auto& hear : players_.onBonus) hear(*player, type);
   }

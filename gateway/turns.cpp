@@ -124,7 +124,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
 // ---- Within features, and at their end ----
 
 void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
-  // After a disconnect, the player's choice may have been applied already, and only the reply to it is missing.
+  // After a disconnect, the game may repeat a choice that was already applied. Only the reply is sent again.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
   if (!seat.Pick(request, gateway_.nowMillis(), *rng)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
   players_.CountJackpots(client, seat.jackpotsWon);

@@ -42,7 +42,7 @@ struct Seat : MachineSession {
   std::int64_t recentBet = 0;  // bet of a spin in the last minutes, at any machine; 0: none
   bool isOfLounge = false;     // true in the members' lounge, where the machine has additional bets
   std::int64_t level = 0;
-  // last replies to collecting and to choosing since the last spin, in case the game repeats its request
+  // last replies to requests to collect and to choose; sent again if the game repeats the request
   msg::Sub<Slot2::Rsp_CollectCoin> collected;
   msg::Sub<Slot2::Rsp_DoPick> picked;
   std::optional<Others> others;  // simulated players before the first visit; none once their spins are finished

@@ -98,7 +98,7 @@ class Pass {
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that the player has bought, and the time for which they are paid.
+  // The tracks that the player has bought, and for which time.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;

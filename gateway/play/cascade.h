@@ -1,5 +1,5 @@
 #pragma once
-// A spin in steps: winning symbols break, others fall into the gaps, and may win again.
+// A spin in steps: winning symbols break, and other symbols fall into the gaps. Then these may win, too.
 
 #include "gateway/play/boards.h"
 #include "gateway/play/slot_machine.h"

@@ -56,7 +56,7 @@ void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
 }
 
-// Writes the player's luck as text, to save it. Each bet has a row, and the last played bet comes last.
+// Returns the player's luck as text, with a row for each bet. The last played bet comes last.
 std::string Lucks::Kept() const {
   std::ostringstream kept;
   const auto write = [&](const auto& row) {

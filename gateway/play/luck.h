@@ -41,7 +41,7 @@ struct Luck {
   bool IsDue(std::size_t wait, std::uint64_t chance) const;
 };
 
-// A player's luck, separate for each bet. Otherwise players could wait with low bets, and then win with high ones.
+// A player's luck, separate for each bet. Otherwise, losing with low bets would help to win with high bets.
 class Lucks {
  public:
   Luck& With(std::int64_t bet);

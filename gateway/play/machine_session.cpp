@@ -18,7 +18,7 @@ using namespace Slot2;
 
 namespace {
 
-// Puts a result into the message of the base game or of the free game: both have the same fields.
+// Shows a result in the message of the base game or of the free game.
 template <class Game>
 void Show(Game& game, const SlotMachine::Result& result) {
   game.wheel = result.window;

@@ -1,6 +1,5 @@
 #pragma once
-// A spin and all that follows from it, by a machine's rules. The player's balance doesn't change here, but in
-// turns.cpp.
+// A spin and all that follows from it, by a machine's rules. Coins are paid by turns.cpp.
 
 #include <cstdint>
 #include <functional>

@@ -1,6 +1,6 @@
 #pragma once
-// Features at the end of a map or a meter are played with the average of the bets that have led there. Otherwise
-// players could win more by raising only the last bet.
+// Features at the end of a map or a meter are played with an average bet. Otherwise, players could win more by raising
+// only the last bet.
 
 #include <cstdint>
 

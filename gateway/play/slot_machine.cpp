@@ -219,7 +219,7 @@ void SlotMachine::EvaluateWays(Result& result, const Plan& plan) const {
     std::vector<Cell> cells;
     std::int64_t ways = 1;
     int length = 0;
-    bool isThere = false;  // true once the symbol itself was found, since wilds alone don't count as this symbol
+    bool isThere = false;  // true once the symbol itself was found; wilds alone aren't enough
     for (; length < int(reels.size()); ++length) {
       const std::size_t before = cells.size();
       const auto& symbols = reels[std::size_t(length)]->symbols;

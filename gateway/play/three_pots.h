@@ -11,8 +11,7 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
-// If one pot opens, others may open, too. Each symbol that has landed for a pot opens it with a chance of one in
-// `oneIn`.
+// If one pot opens, others may open, too: one in `oneIn` symbols opens its pot.
 inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Rng& rng) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})
@@ -37,8 +36,8 @@ class ThreePots : public SlotMachine {
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // Returns how many symbols it takes on average to open the pot. A full pot takes two, so that no single high bet
-  // opens it for sure.
+  // Returns how many symbols it takes on average to open the pot. Even a full pot takes two: otherwise, a single high
+  // bet would open it for sure.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }

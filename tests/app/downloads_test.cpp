@@ -73,8 +73,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   EXPECT_EQ(TakeLog(), "10001+ 10002+ first+ second+last ");
   EXPECT_FALSE(first->Find("UILobbyXZTip"));
 
-  // The player presses the first machine again, so this one must open. Its download is running already, and isn't
-  // started again.
+  // The player presses the first machine again, so this one must open. Its running download must not start again.
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   system->StartXZTheme("10002", {.parent = second}, Finished("second"));
   Run(0.1);

@@ -120,7 +120,7 @@ TEST_F(Watched, AFullDeviceIsReportedUntilThereIsRoom) {
     Run(0.02);
     return text;
   };
-  // A folder with this name keeps the game from writing its test file, as if the disk were full.
+  // Simulates a full disk: the game can't write its test file, because a folder has the same name.
   const std::string inTheWay = Folders::Data() + "/trial";
   std::filesystem::create_directories(inTheWay + "/full");
   EXPECT_NE(told().find("no room"), std::string::npos);

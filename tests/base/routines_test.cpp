@@ -166,7 +166,7 @@ TEST_F(FrameTimer, FiresAtItsTimes) {
 TEST_F(FrameTimer, FiresOnceAFrameAndCatchesUp) {
   timer.SetInterval(1, Teller("tick"), 0, 1);
   EXPECT_EQ(Times(1, 2.5), "tick@2.5 ");
-  // The long frame lasted for two intervals, but a timer is called only once per frame; the second call comes here.
+  // The long frame lasted for two intervals, but a timer is called only once in a frame. So the second call comes now.
   EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");
   EXPECT_EQ(Times(1, 0.125), "tick@0.125 ");
 }

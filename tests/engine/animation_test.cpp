@@ -109,7 +109,7 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
 }
 
 TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
-  // In seconds; the idle animation ends exactly at that time, so the figure must look as at the beginning.
+  // A week in seconds. The idle animation ends exactly then, so the figure must look as at the beginning.
   constexpr int kWeek = 7 * 24 * 3600;
   Node& figure = *Node::Create("wolf");
   Playback idle({}, "idle", true);

@@ -90,7 +90,7 @@ TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   EXPECT_GT(TuneOf("th1_scatter3").notes.back().hertz, TuneOf("th1_scatter2").notes.back().hertz);
 }
 
-// A sound that repeats until it is stopped is used as music, whatever its name is. So its tune must be long.
+// Sounds that repeat until they are stopped are used as music. So their tunes must be long.
 TEST(Tone, RepeatedTunesAreLong) {
   constexpr float kShortestTune = 20;
   for (const char* name : {"lobby_bgm", "th10000_basegame", "th10016_cb", "th10018_wheelgame", "th10024_bgBgm",

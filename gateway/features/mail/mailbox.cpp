@@ -43,7 +43,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
                                   {.coin = player.ScaleCoins(kWelcomeGift)}));
     Keep(player, *mails);
   }
-  // Mails with an uncollected gift are kept while the player is away, unless they have an expiry date.
+  // Mails with an uncollected gift are kept, unless they have an expiry date.
   std::erase_if(mails->mail, [&](const auto& mail) {
     const bool isKept = mail->expireTime == 0 && MailStatus::CanCollect(mail->status);
     return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
@@ -56,7 +56,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
 void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
                    std::int32_t expireTime) const {
   const auto mails = Of(player);
-  // IDs of deleted mails aren't used again, because the game may still be deleting the old mail.
+  // Never uses an ID again: the game may still be deleting the old mail.
   std::int64_t newest = host_.players.Number(player.userID, kNewest);
   for (const auto& each : mails->mail) newest = std::max<std::int64_t>(newest, *each->mailID);
   Mail mail = NewMail(std::int32_t(newest) + 1, Now(), title, words, gift);

@@ -97,7 +97,7 @@ class MarbleGame : public FeaturePart {
     return SendAnswer(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
   }
 
-  // Draws the multiplier. If the game requests it again, after a reconnect, it gets the same one.
+  // Draws the multiplier. A repeated request gets the same multiplier.
   std::int32_t TurnWheel(const Visit& visit, const Req_HolidayMarbleGetMul&) {
     if (!visit.data->spinResult) {
       const std::size_t drawn = DrawMultiplier();

@@ -48,7 +48,7 @@ bool TakeChest(UserPassInfo& saved, RewardInfo& reward, std::int64_t times) {
   return true;
 }
 
-// The portrait that the pass brings as a gift, a different one in each season.
+// The pass's free portrait. Each season has a different one.
 Pass::Portrait PortraitOf(std::int64_t season) {
   constexpr std::int32_t kFirst = 41'001, kCount = 16, kLevel = 18;
   return {.level = kLevel, .prop = kFirst + std::int32_t(Calendar::DayOf(season * 1000) / kSeason % kCount)};

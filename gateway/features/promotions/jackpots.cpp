@@ -115,7 +115,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Pays the jackpot of a purchase, and at least the amount that the store has shown before the payment.
+  // Pays the jackpot of a purchase: at least the amount that the store has shown.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);

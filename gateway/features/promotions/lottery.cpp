@@ -108,7 +108,7 @@ class TicketLottery : public ActivityPart {
   }
 
  private:
-  // Resets the count of spins each day, since each day's spins can bring one ticket.
+  // Resets the count of spins each day. The spins of a day can bring one ticket.
   void BeginDay(const Player& player) {
     const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());

@@ -59,7 +59,7 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
     // only the player's entry needs a number: the game numbers all others itself
     own->rank = std::int32_t(place - all.begin()) + 1;
   }
-  all.push_back(own);  // the game expects the player's own entry at the end, in addition to its place in the list
+  all.push_back(own);  // the game expects the player's own entry once more at the end
   Rsp_GetRankList list{.rankType = kType,
                        .deadLine = end * 1000,
                        .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};

@@ -32,8 +32,8 @@ namespace {
 constexpr const char* kNote = "league";  // name under which a player's Standing is saved
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRewardedPlaces = 15;
-// kShownFactor: the game shows ten times the points that are counted here. kFirstDoubleBet: from this position in the
-// list of bets on, a spin brings twice as many points.
+// - kShownFactor: the game shows ten times the points that are counted here
+// - kFirstDoubleBet: position in the list of bets from which on a spin brings twice as many points
 constexpr std::int32_t kShownFactor = 10, kFirstDoubleBet = 4;
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }

@@ -128,7 +128,7 @@ class ShopCounter : public FeaturePart {
       host_.players.Pay(client, *free->coin, Players::BalanceReason::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
-    // The reply only has the next free coins, as the game knows the amount that it has just collected.
+    // The reply has the next free coins, not those that were just collected.
     client.Send(Lobby(COLLECT_STORE_FREE_COIN),
                 Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = FreeCoinsOf(player)});
   }

@@ -231,7 +231,7 @@ class StampOffice : public FeaturePart {
     told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(player)) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(player);
-    // Also sends the albums of past seasons, as players can still fill them, and exchange their duplicates.
+    // Also sends the albums of past seasons, because players can still fill them.
     for (const std::int32_t season : albums_.Seasons(player)) {
       const bool isNow = season == albums_.Season(player);
       for (const auto& prop :

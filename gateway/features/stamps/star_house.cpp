@@ -22,7 +22,7 @@ using GoodsLists::kMagicStamp, GoodsLists::kMysticStamp;
 namespace {
 
 constexpr const char* kHasGift = "novice gift";
-// ID of the gift with a new player's first magic stamp, and the level from which on players get it
+// kGift: ID of the gift with a new player's first magic stamp. kGiftLevel: level at which the player gets this gift.
 constexpr std::int32_t kGift = 12, kGiftLevel = 16;
 enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
 

@@ -97,7 +97,7 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // Returns the current match; null: none. Starts the next match after a pause, if there is enough time left for it.
+  // Returns the current match, or starts the next one after a pause. Null: there is no time for another match.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);

@@ -287,7 +287,7 @@ class TreasureWeek : public FeaturePart {
       }
     }
     keys_.Keep(player, keys);
-    // Pays before the reply is sent, because the game then counts up to the new balance.
+    // Pays before the reply is sent: the game then shows how the balance grows.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
     host_.goods.Give(player, more);

@@ -27,7 +27,7 @@ constexpr std::int32_t kKnowsNewer = 11;  // bit of `clientSt` that the game set
 
 struct Tier {
   std::int32_t points;
-  // Coins of the weekly gift, and of the gift for reaching the tier, as the number of spins that they pay for.
+  // Number of spins for which the gifts pay. `weekly`: the gift of each week; `welcome`: the gift for reaching the tier
   std::int64_t weekly, welcome;
 };
 constexpr Tier kTiers[] = {{0, 5, 0},          {100, 6, 5},        {1'000, 8, 10},       {3'000, 10, 15},

@@ -23,7 +23,7 @@ struct Area {
   bool HasReel(int reel) const { return reel >= at.x && reel < at.x + size.x; }
 };
 
-// A drawn spin: its successive wins, and the wilds or the large symbol that a free spin adds.
+// `cascade`: the spin's successive wins. `magic`: the wilds or the large symbol that a free spin adds.
 struct Drawn {
   Cascade cascade;
   TZidUvaFreeGame magic;

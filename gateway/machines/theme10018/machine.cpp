@@ -243,7 +243,7 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Rng& rng) c
   TEgyptBonusGame own{.trDiamondRush = true};
   std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
   if (plan.Wishes("wheel")) wished = {DiamondRush::kWheel, 3010, 3010};
-  // Some tiles bring more picks. The last tiles are always coins, so that there are never more picks than tiles.
+  // Some tiles bring more picks. The last tiles are always coins, because no tiles are left for more picks.
   const auto left = [&] { return DiamondRush::StateAfter(own.drPickList).picks; };
   while (left() > 0) {
     const std::size_t place = own.drPickList.size();

@@ -16,7 +16,7 @@ using namespace Saucers;
 
 namespace {
 
-// number of wilds that each saucer has at the start, and again after it has put its wilds on the reels
+// number of wilds with which each saucer starts, also after it has put its wilds on the reels
 constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};
 constexpr std::array kMaxWilds = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;

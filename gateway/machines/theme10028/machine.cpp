@@ -247,7 +247,8 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
-// Begins free games, on one board or on both. Both play if a winning basket is blue, or if both boards have won.
+// Begins free games. Both boards play if a winning basket is blue, or if both boards have won; otherwise, one board
+// plays.
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);

@@ -99,7 +99,7 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Sometimes puts hats above the reels, at most as many as a reel has free cells.
+// Sometimes puts hats above the reels. Each hat needs a free cell on its reel.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;

@@ -57,7 +57,7 @@ class MineMachine : public SlotMachine {
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
-// Puts gold on the reels, at most one piece on each reel, and none beside scatters.
+// Puts gold on the reels, at most one piece on each reel. Spins with scatters get no gold.
 void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rng) {
   constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 60, kTeaseOneIn = 9;
   constexpr std::size_t kReels = 4;
@@ -73,7 +73,7 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Puts gold on the reels, and decides whether the cart gets full, which turns the wheel.
+// Puts gold on the reels, and decides whether the cart gets full.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;

@@ -68,7 +68,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // A symbol opens its pot with a chance of one in kOneIn, by the pot's level. A full pot opens most easily.
+    // For each level of a pot: one in this many symbols opens the pot. A full pot opens most easily.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
@@ -125,7 +125,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // A symbol raises the level of its pot with a chance of one in kRaisesOneIn, by the present level.
+  // For each level of a pot: one in this many symbols raises the level.
   constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;

@@ -306,7 +306,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
   for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
 }
 
-// Resets balloons that have burst, once their feature is over, and the wheel's lamps if the wheel has turned.
+// After a feature, resets the balloons that have burst. If the wheel has turned, also resets its lamps.
 void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   auto info = OwnMessage<TFuDaiThemeInfo>(last.themeInfo);
   info.collectLevel.resize(4);

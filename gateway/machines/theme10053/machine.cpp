@@ -55,7 +55,7 @@ class TrainMachine : public SlotMachine {
 
  private:
   struct Shown {
-    Grid reels;      // the symbols as the player sees them in the end, and the values of coins
+    Grid reels;      // the symbols that the player sees in the end, with the values of coins
     Grid stays;      // 1 for each cell that is marked until the free games end
     int symbol = 0;  // the symbol that all marked cells show
     int Coins() const {

@@ -167,7 +167,7 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // Jackpots depend on the average bet of the spins that have filled the drum, and not on the last bet.
+    // Jackpots depend on the average bet of all spins that have filled the drum.
     const std::int32_t before = DrumBefore(plan), lit = level < kFullLevel ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFullLevel) BeginPick(answer, plan, rng);

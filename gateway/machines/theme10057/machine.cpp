@@ -246,7 +246,7 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Completes the reply to a free spin, with empty meters for the colours that have won the free games.
+  // Completes the reply to a free spin. The meters that have won the free games are shown empty.
   static void SetFreeGame(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = PositionsOf(drawn.pluses, &Placed::symbol);

@@ -103,7 +103,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng&
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // Once a bonus begins, further drums may open, too, and a smaller number of coins may pay.
+  // Once a bonus begins, more drums can open, and fewer coins are enough to pay.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
@@ -187,7 +187,7 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
 }
 
 void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Rng& rng) const {
-  // In free games, the blue drum's prize replaces prizes that would win free games again.
+  // Free games can't win further free games: such a prize is replaced by the blue drum's prize.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
   TVuduvidAzuduBonusGame own{.type = std::int32_t(number)};

@@ -423,7 +423,7 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
-  // With this material, the text has a colour gradient, whose upper or lower end is the text's own colour.
+  // The component colours the text from red to blue, whatever the text's own colour is.
   for (const Color own : {kRed, kBlue}) {
     text->color = own;
     EXPECT_GT(At({0, 70}).r, 0.5F);

@@ -315,7 +315,7 @@ TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  int last = 4;  // the last free cell; the first one would prove nothing, as the server itself would choose it
+  int last = 4;  // the last free cell, because the server itself would choose the first one
   while (Card()[1][std::size_t(last)] == 0) --last;
   game.Tap(FormatText("reel_1/item_{0}/select", last));
   game.Wait(1);

@@ -291,7 +291,7 @@ TEST_F(MergePages, AFullBoardUsesNeitherTokensNorJokers) {
   ExpectBoardAsTold(game);
 }
 
-// While the player holds an item over a locked one that it can merge with, the locked item is highlighted.
+// A locked item is highlighted while the player holds a matching item over it.
 TEST_F(MergePages, AChainedItemIsFreedByMerging) {
   LogIn("merge level 2\nboosts 5\n");
   OpenBoard();

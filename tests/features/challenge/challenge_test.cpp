@@ -87,7 +87,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Tokens(), 20);
   game.Expect("P2", "3 TIMES");
   game.Expect("P3", "3 TIMES");
-  // Of five new items, at least two are equal, as at most four kinds of items appear at this level.
+  // At most four kinds of items appear at this level. So at least two of five new items are equal.
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
     game.Wait(1.2);
@@ -384,7 +384,8 @@ TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
   game.Until("UIWaterPipeMain");
   game.Wait(1);
   const int tokens = Tokens();
-  // The first three turns lose their first, second or third reply, the last one loses none.
+  // The first turn loses its first reply, the second turn its second, and the third turn its third. The last turn loses
+  // none.
   for (const int turn : {1, 2, 3, 4}) {
     TriggerEvents("pipe turn 2\n");
     game.Wait(1);

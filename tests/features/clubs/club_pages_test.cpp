@@ -61,7 +61,7 @@ struct ClubPages : GameFixture {
     }
     return rows;
   }
-  // Checks that each row shows the right data of a member, also after the list has reused its rows.
+  // Checks that each row shows the right member's data.
   void ExpectMembers() const {
     const auto rows = Shown::Rows(game.Find("ScrollMember/Content"));
     ASSERT_GE(rows.size(), 9U);

@@ -60,7 +60,7 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name of another club";
 }
 
-// Sends requests that an ordinary member isn't allowed to make, and for which the game shows no usable buttons.
+// Sends requests that ordinary members of a club aren't allowed to make.
 TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   LogIn("club 1\nclub invitation 9\n");
   const std::int64_t before = Diamonds(), ownClub = Clubs::Model().SelfClubInfo()->clubID;

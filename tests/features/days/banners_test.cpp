@@ -64,8 +64,8 @@ INSTANTIATE_TEST_SUITE_P(
               {kTown, kSpecialPack, kHolidayPig, kCoinSale, kChallenge}}),
     [](const auto& visit) { return std::string(visit.param.name); });
 
-// News and offers have separate strips. To scroll endlessly, each strip has copies of its first and last banner at the
-// other end.
+// News and offers have separate strips. Each strip also has copies of its first and last banner, so that it scrolls
+// endlessly.
 TEST_P(Banners, ShowOffersAndNewThings) {
   Player::newcomer.level = GetParam().level;
   LogIn(GetParam().events);

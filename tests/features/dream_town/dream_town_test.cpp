@@ -145,7 +145,7 @@ TEST_F(DreamTown, ButtonsWithoutEffectSayWhy) {
   EXPECT_EQ(page.ReadNew(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
 }
 
-// Every four hours, a free box is ready. The page counts down to the next one, and shows it without being opened again.
+// Every four hours, a free box is ready. The open page counts down to this box, and then shows it.
 TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneIsCountedDown) {
   Enter();
   Changes page(game, "UIBuildDreamMain");

@@ -118,7 +118,7 @@ TEST(HolidayRanking, SortsThePlayerByPoints) {
     }
 }
 
-// The piggy sale lasts from the second day to the fourth, the store's sale from the fourth to the sixth.
+// The piggy sale lasts from day 2 to day 4, the store's sale from day 4 to day 6.
 TEST_F(Holiday, EachSaleHasItsDays) {
   struct Day {
     int day;

@@ -19,7 +19,7 @@
 
 namespace {
 
-// Presses at the button's position on the screen, because a disconnect may remove or cover the button at any time.
+// Presses at the button's position, because a disconnect may remove the button at any time.
 void PressCollect(auto& game) {
   if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
     game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));

@@ -117,7 +117,7 @@ TEST_F(Levels, ARushIsPlayedAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  game.Wait(1.7);  // seconds until the contents of all boxes are shown, as they appear one after another
+  game.Wait(1.7);  // seconds until all boxes show their contents, one after another
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV114", "100M", ""),
                                                          {"REACH LV116", "200M", "+30Mins"},
                                                          {"REACH LV118", "300M", "+45Mins"}}) {

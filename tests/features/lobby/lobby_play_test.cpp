@@ -98,7 +98,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     BackToLobby();
     game.Wait(3);
     EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
-    // Seconds for which messages of the other players at the last table may still arrive.
+    // Seconds until no more messages arrive about the players at the last table.
     constexpr double kNeighbours = 120;
     if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();

@@ -1,5 +1,4 @@
-// The lobby's rules: which machines and buttons there are, what is locked, what must be downloaded, and what is
-// requested.
+// The lobby's rules: which machines and buttons it has, and which are locked or must be downloaded.
 
 #include <gmock/gmock.h>
 

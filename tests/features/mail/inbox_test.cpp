@@ -296,7 +296,8 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
-// The bubble beside a win says that the table is still playing, or has buttons to view and collect a finished win.
+// While the table is still playing, a bubble beside the win says so. Later, the bubble has buttons to view and collect
+// the win.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");

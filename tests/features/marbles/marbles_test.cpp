@@ -203,7 +203,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    // Waits until the two points on the board that the ball has filled are empty again.
+    // Waits until the effects of the round have disappeared from the board.
     game.Wait(0.6);
     const int won = gold + round.gold;
     const std::string after =

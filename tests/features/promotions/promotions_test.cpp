@@ -35,7 +35,7 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // on some days, a purchase brings a key, and a page opens that explains the key
+    game.Wait(4);  // on some days, a page opens that explains the key from a purchase
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
@@ -66,7 +66,7 @@ TEST_F(Promotions, AreNotShownToNewPlayers) {
   }
 }
 
-// Each promotion has a different time left, so that a page with the time of another promotion is noticed.
+// Each promotion has a different time left. So the test notices a page that shows another promotion's time.
 TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   using namespace Define::C_Layer;
   const struct {
@@ -173,7 +173,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     for (int i = 0; i < 3; ++i) {
       const std::string place = "Offer" + std::to_string(i);
       std::string words = WordsIn(game, place);
-      // On some days, each purchase also brings a key, and the text of its offer ends with ", +1". Leaves this out.
+      // On some days, each purchase also brings a key, and ", +1" is added to the text. Removes this addition.
       if (words.ends_with(", +1")) words.resize(words.size() - 4);
       const auto& [coins, rest] = kOffers[(offer + i) % kOfferCount];
       EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);

@@ -57,7 +57,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
 }
 
-// The stars count for the Star Journey, too, a separate event. Its prize is shown once, after the player has closed the
+// The stars also count for a separate event, the Star Journey. Its prize is shown once, after the player has closed the
 // island.
 TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
@@ -170,7 +170,7 @@ TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   EXPECT_FALSE(game.Sees("UILoading"));
   OpenTheIslandBefore();
   game.Until("UIQuestWheel", 6);
-  game.Wait(16);  // time in which the wheel shows its new spins and requests the first one, which is refused
+  game.Wait(16);  // time until the wheel has requested its first spin, which is refused
   EXPECT_EQ(Refused(PlatEvent::COLLECT_NEW_ISLAND_REWARD), 2U);
   game.Tap("UIQuestWheel/btn_close");
   game.Gone("UIQuestWheel");
@@ -612,8 +612,7 @@ TEST_F(IslandJourney, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   game.Expect("endTip", "You finished last season at No. 2!");
 }
 
-// At the season's end, the server's notice closes the map. When the player opens the map again, it shows the season's
-// prize.
+// At the season's end, the map closes. When the player opens the map again, it shows the season's prize.
 TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   LogIn("journey\ncities 1\n");
   OpenIsland();

@@ -234,7 +234,7 @@ struct LastEggs : BeforeBothGames, Bonus {
     for (const Node* const lamp : game.Find(progress).Children()) lit += lamp->Active();
     return lit;
   }
-  // Collects the reward, checks that the shown coins are paid, and returns them.
+  // Collects the reward, and checks that the shown coins are paid. Returns these coins.
   std::int64_t CollectReward() {
     game.Until("UILobbyBonusReward/collect", 60);
     game.Wait(0.5);

@@ -11,8 +11,7 @@ struct Prompts : InLobby {
   std::string told;  // what the panel told its caller ("yes" or "no"), and which of the phone's pages it opened
 
   Prompts() {
-    // Replaces the phone's function that opens the store by one that does nothing, because the store would cover the
-    // game.
+    // The phone's store must not open in these tests, because it would cover the game.
     NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });
   }
   void Open(int panel, int type = 1) {
