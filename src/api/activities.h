@@ -39,7 +39,8 @@ enum class CLevel {
 };
 
 struct ICLevelSystem {
-  // Returns an activity's configuration or the player's progress in it. None if there is no such activity.
+  // CLevelCfg returns an activity's configuration, and CLevelInfo the player's progress. None: there is no such
+  // activity.
   template <class T>
   msg::Sub<T> CLevelCfg(CLevel kind) {
     const std::string* bytes = CfgBytes(kind);

@@ -1,5 +1,5 @@
 #pragma once
-// Automatic play: the machine spins by itself, for a number of spins or until one of the player's rules ends it.
+// Automatic play: the machine spins by itself.
 
 #include <cstdint>
 

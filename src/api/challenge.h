@@ -65,7 +65,8 @@ struct ChallengeConfig {  // the configuration text "ChallengeConfig"
   using Members = MemberTable<&T::MergeGame>;
 };
 
-enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // kinds of tips; their texts differ between the two games
+// kinds of tips; the merge game and the pipe game have different texts
+enum Tip { MissionTip, ShopTip, TokenTip, GameTip };
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
 enum class MergeSearchState { Normal, Freeze, Forbidden };
@@ -155,7 +156,7 @@ struct ChallengeMergeTargetCollectEndEvent {
 struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
-  int multi = 0;  // the chest's multiplier, if it comes from the pipe game; 0: use the current game's
+  int multi = 0;  // the multiplier of a chest from the pipe game; 0: the current game's multiplier
   Ref<Node> box;  // node at which the chest's flight begins; none: above the place where the chest lands
 };
 struct RspOpenChestNormalEvent {

@@ -15,7 +15,7 @@ struct Rsp_OperClientStatus;
 
 struct UserInfo;
 
-// The native layer's reply after the player has linked an account of another service.
+// The SDK's reply after the player has linked another account, such as one from Google.
 struct RspBindState {
   int bindState = 0;
   std::string msg;

@@ -1,5 +1,5 @@
 #pragma once
-// Large win animations of the 3D extra bet, a feature with a small slot of its own.
+// Animations for large wins in the 3D extra bet, a feature with a small slot.
 
 #include <functional>
 #include <string>

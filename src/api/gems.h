@@ -1,6 +1,5 @@
 #pragma once
-// The wish gems, which the player wins in machines and then opens. The server's messages call a gem "win box", or just
-// "box".
+// The wish gems: players win them in machines, and open them later. The server calls a gem "win box" or "box".
 
 #include "protocol/message.h"
 

@@ -29,7 +29,7 @@ struct LocalItemsCfg {
   int showType = 0;
   int weight = 0;
   int effect = 0;  // 1: the head frame is animated
-  // the server's message about the shown item, such as a StampPackage; its name and number are taken from it
+  // the server's message about the item, such as a StampPackage; contains the item's name and number
   msg::Any extraMsg;
   template <class T>
   using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
@@ -105,7 +105,7 @@ struct IGoodsSystem {
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;
-  // type 0: one picture shows all stars; else each star is a picture of its own
+  // `type` 0: draws all stars in one picture; else one picture for each star
   virtual Node* AddStampStar(Node& parent, int star, int type) = 0;
 
   // Saves the player's items that the server has sent. `type` 0: all items; 1: only those that have changed.

@@ -23,7 +23,7 @@ enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
   Ref<Button> ButtonMask;    // covers the reels during the new-player guide; set by the guide's machine
-  Ref<Button> ButtonSocial;  // opens the page of the other players
+  Ref<Button> ButtonSocial;  // button that opens the other players at the table; null, because no machine sets it
 
   virtual void Reset() = 0;
   virtual bool IsNeedGuide() = 0;                 // true: the player is new, and hasn't finished the guide
@@ -34,7 +34,7 @@ struct IGuideSystem {
   ~IGuideSystem() = default;
 };
 
-// The road along which the game's features open to a new player, each at a level of its own.
+// The road of features for new players. Each feature opens at a certain level.
 struct IRookieRoadSystem {
   virtual msg::Sub<PlatEvent::UserNoviceRoadCfg>
   GetFirstRoadCfg() = 0;  // returns the feature with the lowest level; none: no feature is left on the road

@@ -13,7 +13,7 @@ struct JPSystemCfg;
 struct JPThemeCfg;
 struct SlotJPScoreData;
 
-// The places where a jackpot counter is shown, each with its own values.
+// Where a jackpot counter is shown. Each counter has its own values.
 enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };
 
 struct IJackPotModel {

@@ -52,7 +52,7 @@ struct ILobbySystem {
   // --- Machines ---
   // Reads the configuration again. The functions below use the result.
   virtual std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() = 0;
-  // place of the machine's lowest allowed bet in the list of all bets; 1: the first one
+  // position of the machine's lowest allowed bet in the list of all bets, from 1
   virtual int GetMinPosBet(int gameType) = 0;
   virtual bool GetThemeIsLock(int gameType) = 0;  // true: the player's level is too low for this machine
   virtual bool CheckExistComingSoon() = 0;
@@ -60,7 +60,7 @@ struct ILobbySystem {
   virtual void JumpToTheme(int playID) = 0;   // scrolls to a machine's tile, and then enters the machine
 
   // --- The jackpot that moves from tile to tile ---
-  // sets the machines whose tiles show the jackpot in turn; they are shuffled
+  // sets the machines whose tiles show the jackpot one after the other, in random order
   virtual void SetShowJackpotList(std::vector<int> playIDs) = 0;
   virtual int GetNextShowJackpot() = 0;  // returns the machine whose tile shows the jackpot next; -1: none
   virtual bool IsShowThemeChange(int nowFirstId, int nowLastId) = 0;
@@ -77,7 +77,7 @@ struct ILobbySystem {
   virtual int GetUIStyle() = 0;                // 1: the look of the VIP lounge
   // presses that feature's button for the player
   virtual void GoToGuide(BtnID itemID, const Node* pressed = nullptr) = 0;
-  // Calls `open`. If the feature is locked, or its module isn't downloaded, a bubble at `pressed` says so instead.
+  // Calls `open`. If the feature is locked or isn't downloaded, opens a bubble at `pressed` instead.
   virtual void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) = 0;
   // Opens a bubble at `pressed`. If `text` is empty, the bubble says which level the feature needs.
   virtual void ShowBubble(BtnID id, const Node* pressed, std::string text) = 0;

@@ -42,7 +42,7 @@ int WaitingAt(LobbyButton::Id id) {
   return button && button->badgeCount && IsOpen(*button) ? button->badgeCount() : 0;
 }
 
-// Key under which the device saves the ID of the last news that the player has seen.
+// Storage key for the ID of the latest news that the player has seen.
 static std::string KeyOf(LobbyButton::Id id) { return "News_" + std::to_string(int(id)); }
 
 bool HasNews(LobbyButton::Id id) {

@@ -21,10 +21,10 @@ struct LobbyButton {
   // returns the ID of the latest news; the button has a dot until the player has seen them; 0: no news
   std::int64_t (*news)() = nullptr;
   Gate gate = Gate::Checked;
-  // `pressed`: the button, at which a bubble may point; none if something else opens the feature.
+  // `pressed`: the pressed button, for a bubble that points at it; none: no button was pressed
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;  // none: the button is always shown
-  // The level from which on all players have the button. None or -1: the guide for new players decides (guide.h).
+  // Returns the level from which all players have the button. None or -1: the guide for new players decides (guide.h).
   int (*level)() = nullptr;
   bool (*isLocked)() = nullptr;                // none: the button is locked while the player's level is below `level`
   void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents

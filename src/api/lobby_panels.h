@@ -32,7 +32,7 @@ struct UIRateData : UIPanelData {
 struct UILoungeMainData : UIPanelData {
   bool openBuildDream = false;  // opens the dream town at once
 };
-// Lets the player choose between a machine's table in the VIP lounge and the table for everybody.
+// Asks whether the player wants to play in the VIP lounge or at the normal table.
 struct UILoungeSelectData : UIPanelData {
   int playID = 0;
   std::function<void(int playID, int lounge)> callback;

@@ -1,5 +1,5 @@
 #pragma once
-// What other parts of the game need from the current machine: which one it is, and how to leave it.
+// Which machine the player is at, and how to leave the machine.
 
 #include <functional>
 

@@ -7,7 +7,7 @@
 
 struct TableInfo;
 
-// Sent when the reply to entering a table has arrived, and the table model has its data.
+// Sent when the player has entered a table, and the table's data is available.
 struct EnterTableEvent {
   std::shared_ptr<TableInfo> tableInfo;
 };
@@ -26,7 +26,7 @@ struct EnterThreeDSpinEvent {
 // Sent by TableAssetLoadingEndCommand when a machine's main panel has loaded its assets.
 struct TableAssetLoadingEndEvent {};
 struct OpenTableRuleEvent {};
-// Sent when a panel covers the lobby or the machine (`needPause` is true), and when the last such panel has closed.
+// `needPause` true: a panel has covered the lobby or the machine. False: the last such panel has closed.
 struct SlotPauseEvent {
   bool needPause = false;
 };

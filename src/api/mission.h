@@ -137,7 +137,7 @@ struct IMissionModel {
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
   // Merges the update into the saved progress.
   virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
-  // Drops the saved progress of these missions, before new ones arrive. New missions may have the same IDs.
+  // Deletes the saved progress of these missions, since new missions may have the same IDs.
   virtual void ForgetProgress(MissionKind kind) = 0;
 
  protected:

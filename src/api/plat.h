@@ -1,6 +1,6 @@
 #pragma once
-// The player's data, as last sent by the server. Parts of it have models of their own: level_model.h, vip_model.h,
-// profile_model.h, product_model.h. Configuration for all players: plat_config.h, tables_model.h.
+// The player's data, as last sent by the server. See also level_model.h, vip_model.h, profile_model.h and
+// product_model.h.
 
 #include "protocol/message.h"
 

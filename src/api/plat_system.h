@@ -23,7 +23,7 @@ enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 4300
 
 // The lobby's look during a season, saved on the device for each player.
 struct SpecialActiveLocalData {
-  // kOwnTheme: the lobby keeps the theme that the player has chosen until `time`
+  // kOwnTheme: until `time`, the lobby keeps the theme that the player has chosen
   static constexpr int kNone = -1, kSeason = 0, kOwnTheme = 1;
   std::int64_t time = 0;  // the season's end, in milliseconds
   int state = kNone;

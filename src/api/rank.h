@@ -26,7 +26,7 @@ struct UserRankPointsInfo;
 struct IRankSystem {
   virtual double SectionStoreAdd() = 0;  // bonus on purchases for the player's division in the league
   virtual double SectionBonusAdd() = 0;  // bonus on the lobby's rewards for the player's division in the league
-  virtual void UpdateLastRank(int rankType) = 0;  // saves the player's current place, to compare it with the next one
+  virtual void UpdateLastRank(int rankType) = 0;  // saves the player's current rank for a later comparison
 
  protected:
   ~IRankSystem() = default;
@@ -41,7 +41,7 @@ struct IRankModel {
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
   virtual std::int64_t GetRankEndTime(int rankType) = 0;  // when the ranking ends, in Unix milliseconds
-  virtual int LastRank() const = 0;                       // the player's place that was saved last; -1: unknown
+  virtual int LastRank() const = 0;  // the player's rank that UpdateLastRank has saved; -1: unknown
   virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
   // Returns the ranking as the server has sent it last. Empty if it was never requested.
   virtual std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int rankType) const = 0;

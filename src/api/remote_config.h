@@ -97,7 +97,7 @@ struct LoginExImg {
   using Members = MemberTable<&T::exImg>;
 };
 
-// After a win of at least `mult` times the bet, the game asks for a rating, with this probability (0 to 1).
+// The game asks for a rating after a win of `mult` times the bet or more, with this probability (0 to 1).
 struct RateUsMultCfg {
   int mult = 0;
   float probability = 0;
@@ -308,7 +308,7 @@ struct BrokeGiftCfg {
 
 }  // namespace QHModelData
 
-// The current settings: the server's, or else those that come with the game.
+// The current settings: from the server, or else the built-in ones.
 struct IQHModel {
   // Switches in the developer panel.
   virtual BindableProperty<bool>& UseLocalZoomTest() = 0;

@@ -72,7 +72,7 @@ struct IShopModel {
   // capsule.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
-  // the server's message that says whether the player has already bought the offer for the first purchase
+  // says whether the player has already bought the offer for the first purchase
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;
   // the coupon that the player got at the login; none: no coupon
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;

@@ -26,7 +26,7 @@ struct StampSeasonCfg;
 struct StampSeasonHistory;
 }  // namespace PlatEvent
 
-// A stamp, as any panel can show it. It is made from the template "StampItem".
+// The component that shows a stamp. It is made from the template "StampItem".
 struct IStampItem {
   // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
@@ -56,11 +56,11 @@ struct IStampSystem {
 
   // Returns how many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  // Called when the player has got further copies of a stamp. `before`: the number of copies until then.
+  // Called when the player has got more copies of a stamp. `before`: the number of copies before that.
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
-  // True if the game must explain the new album to a player who knows an older one.
+  // true: the player knows an older album, and the game must explain the new one
   virtual bool CheckIsNewStamp() const = 0;
   virtual int GetSeasonXZType(int season) = 0;  // ID of the downloadable module with the season's pictures
   virtual void OpenStampPanel(int season) = 0;

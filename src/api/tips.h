@@ -12,8 +12,9 @@ struct UITipData : UIPanelData {
 };
 // Says that the connection can't be restored.
 struct UINetTipData : UIPanelData {
-  // What the panel's button does. Define::C_Common::LoginTip: it only closes the panel. Other values: it also leads to
-  // the login screen.
+  // What the panel's button does:
+  // - Define::C_Common::LoginTip: closes the panel
+  // - other values: closes the panel and opens the login screen
   int tipType = 0;
   std::function<void()> closeBack;
   std::string title, text;  // empty: the panel says that the connection was lost

@@ -7,13 +7,13 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // The balance that the game shows, without coins that a panel will show later, such as a reward.
+  // The balance on the screen. Coins of a reward are added only when a panel has shown them.
   virtual std::int64_t VisibleGold() const = 0;
   // leaves coins out of the shown balance, until a panel has shown them
   virtual void HideCoins(std::int64_t coins) = 0;
   virtual void RevealCoins(std::int64_t coins) = 0;  // adds coins to the shown balance, once a panel has shown them
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
-  // adds all hidden coins to the shown balance, when no panel is left that would show them
+  // adds all hidden coins to the shown balance
   virtual void RevealAllCoins() = 0;
   // Keeps this number of coins hidden after a spin, until their panel opens. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;

@@ -130,7 +130,7 @@ struct IUtil {
   static void SetTextRealWidth(Text& text);  // makes the text's rectangle as wide as the text
 
   enum class Align { Left = -1, Center, Right };
-  // Places rectangles side by side, with a distance of `len`. A row of several is centred on `offset`.
+  // Places rectangles side by side, `len` apart. A list of rectangles is centred on `offset`.
   static void SetSpacingRelativePositionX(Node& left, Node& right, float len, Align align, float offset = 0);
   static void SetSpacingRelativePositionX(const std::vector<Node*>& rectangles, float len, float offset = 0);
 

@@ -7,8 +7,7 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Creates the routine's task. The task is created only when the routine starts, so that its first step doesn't run
-// earlier.
+// Makes the routine's task. Called only when the routine starts, because a task begins to run at once.
 using RoutineMaker = std::function<Task<>()>;
 
 class CoroutineHandler : public Component {

@@ -9,8 +9,7 @@ namespace {
 constexpr int kCallsPerFrame = 5;
 
 struct Queue {
-  // Locked while the queued calls run. The mutex is recursive, because these calls may queue more calls; other threads
-  // have to wait.
+  // Locked while queued calls run. Recursive, because a queued call may queue another one.
   std::recursive_mutex threadLock;
   std::deque<ThreadFunc> qThreadFunc;
   const std::int64_t _start = Time::WallMillis();

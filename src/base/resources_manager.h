@@ -1,6 +1,6 @@
 #pragma once
-// Loads resources for the SDK. They are shipped in the app, and found by their path without extension, or they are in
-// bundles.
+// Loads resources for the SDK, from bundles or from the app. In the app, a resource is found by its path without
+// extension.
 
 #include <functional>
 #include <string>

@@ -70,7 +70,7 @@ class SlotMap {
     slots_[place].emplace(std::move(key), std::move(value));
     return true;
   }
-  // Adds an entry. If the map has the key already, only the value is replaced: the entry stays at its place.
+  // Adds an entry. If the key exists already, replaces only the value, and keeps the order.
   V& Set(K key, V value) {
     if (V* found = Find(key)) return *found = std::move(value);
     Add(key, std::move(value));

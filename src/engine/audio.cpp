@@ -32,7 +32,7 @@ namespace {
 
 constexpr int kChannels = 48;
 constexpr int kNotReady = -2;  // returned by SoundDevice::Play instead of a number, while the sound isn't rendered yet
-// The highest level in decibels. The game can set up to 6 for all sounds ("Master"), and 6 more for a group.
+// The highest level in decibels: 6 for all sounds ("Master"), and 6 more for a group of sounds.
 constexpr float kMaxDecibels = 12;
 
 struct Channel {

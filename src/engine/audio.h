@@ -62,7 +62,7 @@ class AudioSource : public Component {
     float loudness, pitch;
     bool once, loop;
     float time = 0;
-    int ticket = -1;  // the number by which the sound device finds this sound; below 0: it isn't playing there
+    int ticket = -1;  // number of this sound on the sound device; below 0: not playing there
   };
   const std::vector<Voice>& Voices() const { return voices_; }
   float HeardVolume(const Voice& voice) const;  // volume from 0 to 1, after all settings and levels

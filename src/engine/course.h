@@ -1,5 +1,5 @@
 #pragma once
-// The way of a tweened value from its start to its end, such as a node's position. A tween calls Write in each frame.
+// How a tween changes a value, such as a node's position. The tween calls Write in each frame.
 
 #include "engine/tween.h"
 

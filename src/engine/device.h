@@ -1,5 +1,5 @@
 #pragma once
-// What the program knows about the device, and the settings that the game wants for the screen.
+// Facts about the device, and the game's settings for the screen.
 
 #include <cstdint>
 #include <string>

@@ -48,8 +48,7 @@ std::vector<Node*> All(std::string_view name) {
 
 bool Related(const Node* a, const Node* b) { return a == b || a->IsBelow(b) || b->IsBelow(a); }
 
-// Returns the position at which to press a node: its middle. If the node has no size, returns the position of the first
-// element below it that takes presses.
+// Returns where to press a node: in its middle. For a node without a size: on the first element that takes presses.
 Vec2 PointOn(const Node& node) {
   const Rect rect = node.LocalRect();
   if (rect.width > 0 && rect.height > 0) return node.ToWorld(rect.Center());
@@ -340,7 +339,7 @@ void Driver::Type(std::string_view name, const std::string& text) {
   Tap(name);
   auto* field = Find(name).GetBelow<InputField>();
   if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
-  // the tap may have put the cursor into the middle of the old text, which is deleted from its end
+  // deletes from the end, because the tap may have put the cursor into the middle of the old text
   Input::FeedKey(Key::End);
   for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);
   Input::FeedText(text);

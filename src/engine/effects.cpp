@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns a random value from 0 to 1, which is always the same for the same particle.
+// Returns a random value from 0 to 1. The same particle always gets the same value.
 float Chance(int particle, int which) {
   std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
   mixed ^= mixed >> 15;
@@ -14,7 +14,7 @@ float Chance(int particle, int which) {
   return float((mixed ^ (mixed >> 13)) & 0xffff) / 65536;
 }
 
-constexpr float kTrail = 0.2f;  // age difference between a particle and the end of its trail, as a fraction of its life
+constexpr float kTrail = 0.2f;  // length of a particle's trail, as a fraction of the particle's life
 
 template <class Call>
 void WithBelow(ParticleSystem& system, Below below, Call call) {

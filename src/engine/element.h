@@ -109,7 +109,7 @@ class Elements {
   std::deque<Element<T>> all_;
 };
 
-// An element that is hidden, and only there to be copied, such as the row of a list.
+// A hidden element that is only there to be copied, such as the row of a list.
 template <class T>
 class Prototype : public ElementBase {
  public:

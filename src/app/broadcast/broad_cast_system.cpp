@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that the banner announces
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
-// How much too early or too late a message about the player's own win may be shown, in milliseconds.
+// A message about the player's own win may be shown this much too early or too late, in milliseconds.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 
@@ -105,7 +105,7 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         _pbUIBroadWorldHunt->SetActive(true);
         _pbUIBroadWorldHunt->scale = {1, 1, 1};
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
-        // Machines show boosts in the banner's place, so the boosts are hidden meanwhile.
+        // Hides the boosts, because the banner covers them.
         const Ref<Node> boosts = parent->Find("nDouble");
         if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(false);
         co_await RealSeconds(kShowTime);

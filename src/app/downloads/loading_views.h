@@ -1,5 +1,5 @@
 #pragma once
-// Shows the progress of the check for new resources, on a view that the game may provide.
+// Shows the progress while the game checks for new resources.
 
 #include "base/singleton.h"
 #include "engine/element.h"

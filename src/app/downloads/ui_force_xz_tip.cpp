@@ -3,7 +3,7 @@
 #include "api/sdk_system.h"
 #include "ui/panels/abstract_view.h"
 
-// Tells the player that there is a newer version of the app, which the server may require.
+// Tells the player that there is a newer version of the app. The server can make the update compulsory.
 class UIForceXZTip : public AbstractView {
   Element<Button> BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};
 

@@ -1,5 +1,5 @@
 #pragma once
-// Tips that show the progress of a download, at the place where the player has started it.
+// Tips that show a download's progress on the button or tile that has started the download.
 
 #include "engine/element.h"
 #include "engine/frame.h"

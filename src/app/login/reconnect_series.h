@@ -1,5 +1,5 @@
 #pragma once
-// Reconnects after a disconnect. It tries to log in again and again, until a login succeeds or the time is up.
+// After a disconnect, tries to log in again and again, until a login succeeds or the time is up.
 
 #include <functional>
 

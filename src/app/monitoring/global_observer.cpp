@@ -66,7 +66,7 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Asks the player to log in again after at least five minutes in the background, with midnight in between.
+// Asks the player to log in again after a long time in the background, if a new day has begun.
 void GlobalObserver::CheckNetTip() {
   if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

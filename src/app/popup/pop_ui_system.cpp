@@ -85,8 +85,7 @@ static bool IsStoreSeen() {
   return !QueuedPopUp::IsOn() && QueuedPopUp::MayShowPurchase() && !IsCovered(store ? store->node : nullptr);
 }
 
-// Waits in the pop-up queue, then shows a series of pop-ups. Drops the series if the player has entered or left a
-// machine in the meantime.
+// Waits in the pop-up queue, then shows the pop-ups, unless the player has entered or left a machine meanwhile.
 Task<> PopUISystem::ShowInQueue(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   const int visit = visit_;

@@ -89,7 +89,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   }
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
-  // If one of these steps throws, the scene must change nevertheless.
+  // The scene must change even if one of these steps throws.
   const auto end = [](const Call& step) { Guarded("the end of a scene", step); };
   end([] { DelayManager::CancelWaitAsync(); });
   end([] { PopSceneManager::Instance().ForceExitAllPop(); });
@@ -126,7 +126,7 @@ void SceneSystem::SceneLoaded(const std::string& assetName) {
   CurSceneName = assetName;
   if (assetName == kLogin) {
     isLeaving_ = false;
-    // Closes the loading screen again, which opens if the player has pressed BACK in the machine in the meantime.
+    // Closes the loading screen, which may have opened because the player has pressed BACK.
     AbandonMachine();
   }
   LayerManager::CloseAllPanelByIgnore(ignoreCloseUI);

@@ -19,5 +19,5 @@ class ScreenSystem : public AbstractSystem, public IScreenSystem {
   ScreenOrientation orientation = ScreenOrientation::LandscapeLeft, preOrientation = ScreenOrientation::LandscapeLeft;
 };
 
-// Fits the interface to the screen's width if the screen is taller than the design, otherwise to its height.
+// On tall screens, fits the interface to the width; on other screens, to the height.
 void FitPortrait();

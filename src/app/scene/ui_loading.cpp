@@ -14,8 +14,7 @@ class UILoading : public AbstractView {
     group_->alpha = 0;
     RotateTo(*Ring, {0, 0, -360}, kTurnTime)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
   }
-  // Blocks all presses at once. The text appears only after 0.3 seconds, so that it doesn't flash up with each quick
-  // reply.
+  // Blocks all presses at once. The text appears only if the reply takes longer than 0.3 seconds.
   void OnShow() override {
     constexpr float kDelay = 0.3F, kFadeTime = 0.2F;
     Tweens::Kill(group_);

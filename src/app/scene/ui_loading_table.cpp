@@ -1,4 +1,4 @@
-// The loading screen, which covers everything while the game changes to a machine or back to the lobby.
+// Covers the screen while a machine or the lobby loads.
 
 #include "api/game_config.h"
 #include "api/level_model.h"
@@ -116,8 +116,7 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
-    // If the player enters a machine right after the return to the lobby, the curtain is still fading out. Ends this
-    // animation.
+    // Ends the curtain's fade-out, which may still run after a return to the lobby.
     Tweens::Kill(static_cast<const Object*>(Curtain.Get()));
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =
@@ -149,8 +148,7 @@ class UILoadingTable : public AbstractView {
     // The machine's music begins only when this screen has closed.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
-    // Takes a place in the pop-up queue until the machine is open. Otherwise, pop-ups of the lobby would open below
-    // this screen.
+    // Until the machine is open, keeps the lobby's pop-ups from opening below this screen.
     std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);

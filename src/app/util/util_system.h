@@ -60,7 +60,7 @@ class UtilSystem : public AbstractSystem, public IUtilSystem {
   template <class T>
   T* CreateWidget(Node& parent, std::string_view assetName, Children before);
   void ShowLocalThemeIcon(int playID, bool bBig, const Shown& callBack, bool bShowDft);
-  // Saves which picture the image should show. When a picture that was requested earlier arrives, it is then ignored.
+  // Saves which picture the image should show. Pictures that were requested earlier are then ignored.
   static void Expect(Image* image, const std::string& picUrl);
   Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image, Shown callback, bool permanent);
 

@@ -28,8 +28,7 @@ struct Entry {
 };
 std::vector<Entry> List(const std::string& folder);  // sorted by name
 
-// True if `name` stays inside the folder to whose path it is appended. Checks names that come from outside, such as
-// "../other".
+// True if a file called `name` would be inside its folder. False for names such as "../other".
 bool StaysInside(std::string_view name);
 
 std::string NameOf(std::string_view path);       // the part after the last slash

@@ -28,13 +28,12 @@ void ZipList(const std::vector<std::string>& filesPath, const std::string& ziped
              Encrypt encrypt, const std::string& password, Meta meta, int level);
 void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder without compression
 
-// These functions pack on another thread, then call back on the main thread with the archive's path and whether packing
-// succeeded.
+// Called on the main thread when packing has ended. `path`: the archive's path.
 using CompressionResult = std::function<void(const std::string& path, bool success)>;
 void CompressFolderCoroutine(const std::string& inputFolderPath, const std::string& outputZipPath,
                              CompressionResult callback);
 void CompressFileAsync(const std::string& inputFilePath, const std::string& outputZipPath, CompressionResult callback);
-// Packs the files one after the other, each into an archive of its own in the same folder. Calls back after each file.
+// Packs each file into its own archive, in the same folder. Calls back after each file.
 void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 

@@ -32,8 +32,7 @@ class JsonNode {
   virtual void Add(JsonNodePtr) {}
   virtual void AddHead(std::string_view, JsonNodePtr) {}
   virtual void AddHead(JsonNodePtr) {}
-  // Returns the removed node, or null if there was none. The function that is called with a node always returns this
-  // node.
+  // Return the removed node, or null if there was none. Remove(rNode) always returns `rNode`.
   virtual JsonNodePtr Remove(std::string_view) { return nullptr; }
   virtual JsonNodePtr Remove(int) { return nullptr; }
   virtual JsonNodePtr Remove(JsonNodePtr rNode) { return rNode; }

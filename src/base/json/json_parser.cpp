@@ -100,8 +100,7 @@ std::size_t JsonParser::SkipBlanks(std::size_t place) const {
   return LexicalAnalysis::isSpecialSymbol(originData, place, end).empty() ? place : end;
 }
 
-// Reads the symbol at `place`, and moves `place` to the position after it. Skips a character with which no symbol can
-// begin.
+// Reads the symbol at `place`, and moves `place` behind the symbol. Skips characters that begin no symbol.
 JsonParser::JsonSymbolItem JsonParser::buildSymbolItem(std::size_t& place) const {
   switch (originData[place]) {
     case '{':

@@ -9,8 +9,7 @@ namespace Tavo::Core {
 
 class LexicalAnalysis {
  public:
-  // A table of state changes: the row is the current state, the column is the class of the next character, and the
-  // entry is the new state.
+  // A table of state changes. Row: the current state. Column: the kind of the next character. Entry: the new state.
   template <std::size_t rows, std::size_t columns>
   using StateMatrix = std::array<std::array<int, columns>, rows>;
 

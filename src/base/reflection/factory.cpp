@@ -46,7 +46,7 @@ Boxed Factory::CreateDerived(std::string_view typeName, const TypeInfo& base) {
     try {
       return ReflectExpand::Construct((*found)());
     } catch (const std::exception&) {
-      // Continues with the next library, which may have a class of the same name that can be made.
+      // Tries the next library, which may have another class with this name.
     }
   }
   return {};

@@ -50,7 +50,7 @@ void StoreNumber(void* to, N value) {
   std::memcpy(to, &value, sizeof value);
 }
 
-// These functions read and write a value of an enumeration, whatever integer type it is stored in.
+// Read and write the value of an enumeration with any underlying integer type.
 std::int64_t LoadEnum(const TypeInfo& type, const void* from);
 void StoreEnum(const TypeInfo& type, void* to, std::int64_t value);
 // The value of the enumeration that has this name, in upper or lower case. None if there is no such name.

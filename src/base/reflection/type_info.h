@@ -126,7 +126,7 @@ struct TypeInfo {
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
-  // For classes: the rows of the class's own table, without those of its base classes. Properties come before fields.
+  // For classes: only members of the class itself, not of its base classes. Properties come before fields.
   std::span<const BaseInfo> bases;
   std::span<const MemberInfo> members;
   std::span<const ConstructorInfo> constructors;

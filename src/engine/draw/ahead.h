@@ -4,7 +4,7 @@
 
 class Image;
 
-// Draws the pictures of a node and of all nodes below it in the background, at their full size. They are ready when the
-// node is shown.
+// Draws the pictures of a node and of all nodes below it in the background, so that they are ready when the node is
+// shown.
 void DrawAhead(const Node& root);
 void DrawAhead(Image& image, const AssetRef<Sprite>& next);  // draws the sprite that this image will show next

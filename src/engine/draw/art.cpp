@@ -86,7 +86,7 @@ void ArrowSign(Bitmap& into, Color color) {
   shapes::Arrow(into, way, color);
 }
 
-// How stand-ins are drawn. For each name, the first rule that applies is used.
+// How missing pictures are drawn. The first rule that fits the picture's name is used.
 const Rule kRules[] = {
     {{"stage_"}, {720, 1560}, [](Bitmap& b, float, const Wanted&) { shapes::Stage(b); }},
     {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }, true},

@@ -15,7 +15,7 @@ struct SpriteArt {
 };
 
 std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture);
-// A picture that `draw` draws again for each size, so that its borders always have the same width.
+// A picture that `draw` draws separately for each size, so that borders keep their width.
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw);
 // Like ArtByRule, but drawn again when the colours of the interface change.
 std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw);
@@ -26,7 +26,7 @@ AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const S
 AssetRef<Sprite> StandInSprite(std::string_view name);
 bool TellsPicture(std::string_view name);  // true: StandInSprite draws what the name means; false: a tile with letters
 
-// Adds a function that draws pictures by name, before the built-in rules. It returns null for names that it doesn't
-// know.
+// Adds a function that draws pictures by name. It is called before the built-in rules, and returns null for unknown
+// names.
 using PictureRule = std::function<AssetRef<Sprite>(std::string_view name)>;
 void AddPictures(PictureRule rule);

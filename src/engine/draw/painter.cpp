@@ -95,8 +95,8 @@ bool Painter::Draw(int width, int height) {
   return true;
 }
 
-// Draws everything below a dialog's dark shade into a picture, which is reused while the shade gets darker. False if
-// that isn't possible.
+// Draws everything below a dialog's dark shade once, and reuses this picture while the shade gets darker. False if that
+// isn't possible.
 bool Painter::DrawBelowShade() {
   constexpr std::size_t kMinItems = 8;  // with fewer items below the shade, copying isn't worth it
   const auto isShade = [this](const Item& item) {
@@ -359,7 +359,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   AddSkin(clip, space, skins_.Get(wish, make), part);
 }
 
-// Logs texts whose letters had to shrink too far to be readable on a phone, once for each text.
+// Logs each text that had to shrink too far to be readable on a phone.
 static void LogSmallText(const Text& text, int size) {
   constexpr int kReadable = 20;
   if (size >= std::min(kReadable, text.maxSize)) return;
@@ -377,7 +377,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   if (text.bestFit && !isAhead_) LogSmallText(text, style.size);
   const Vec2 room = text.node->Size();
   auto lines = LinesOf(room, text.GetText(), style);
-  // No line fits into the element. The text is drawn beyond its edges then, since it would be invisible otherwise.
+  // If no line fits into the element, the text is drawn beyond the element's edges.
   if (lines->lines == 0) {
     style.overflow = true;
     lines = LinesOf(room, text.GetText(), style);
@@ -443,7 +443,7 @@ void Painter::AddSparks(const Sight& sight) {
   }
 }
 
-// Adds enlarged copies of all items that are in the list already. These items are below the magnifier.
+// Adds enlarged copies of all items below the magnifier.
 void Painter::Magnify(const Sight& sight) {
   const float times = static_cast<const Magnifier&>(*sight.what).times;
   const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;
@@ -466,7 +466,7 @@ void Painter::Magnify(const Sight& sight) {
 }
 
 void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
-  if (space.angle != 0) {  // a plain colour can't be drawn at an angle, but a white picture with a tint can
+  if (space.angle != 0) {  // uses a white picture with a tint, because a plain rectangle can't be turned
     const auto [width, height] = PixelsFor(space.box);
     return AddSkin(clip, space, skins_.Get({2, width, height, 0, color}, [width = width, height = height] {
       Bitmap white(width, height);

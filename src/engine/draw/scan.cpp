@@ -105,7 +105,7 @@ class Scanner {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
           if (ofLayer) break;
-          // a canvas without another canvas above it is a layer of its own, even below a plain node
+          // a canvas that isn't inside another canvas is a layer of its own
           if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);
           if (canvas.ownSorting) return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;
@@ -147,7 +147,7 @@ class Scanner {
     if (picture_ && view.alpha <= 0.002f) return out_.resize(first);
     view.toWorld = view.toWorld * node.ToParent();
     const Matrix& m = view.toWorld;
-    // the node is scaled to nothing, so neither it nor anything below it is visible
+    // the node is scaled to nothing, so the node and everything below it are invisible
     if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);
     if (hidesGraphic && picture_) out_.resize(first);
     for (std::size_t i = first; i < out_.size(); ++i) {

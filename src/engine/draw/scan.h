@@ -47,7 +47,7 @@ struct Sight {
     return {place.x - beyond, place.y, place.width + 2 * beyond, place.height};
   }
 };
-// how much wider an image on that node is on each side, if it extends to the edges of a wide screen (ui/column.h)
+// extra width on each side of an image that extends to the edges of a wide screen (ui/column.h)
 float BeyondColumn(const Node& node);
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);

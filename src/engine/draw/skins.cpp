@@ -83,7 +83,7 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
   return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
 }
 
-// Returns the picture for this request, or an earlier one of the element until the new picture is ready.
+// Returns the requested picture. Until that picture is ready, returns an earlier one of the element.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
   Cache<Skin>& known = KnownFor(wish);

@@ -1,6 +1,5 @@
 #pragma once
-// Draws pictures on several threads: first those that the current frame lacks, and in the remaining time those that
-// will be needed soon.
+// Draws pictures on several threads: first those for the current frame, then those that will be needed soon.
 
 #include <chrono>
 #include <condition_variable>

@@ -106,7 +106,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style) {
     const char32_t code = TakeLetter(text);
     if (code == '\r') continue;
     const Face face = FaceFor(code, look.Wanted());
-    // These characters have no width: line ends, and those that only change or join emoji.
+    // Line ends have no width, and neither do characters that only change or join emoji.
     const bool silent = code == '\n' || code == 0xfe0f || code == 0x200d;
     const float size = look.sizes.back();
     letters.push_back({code, face, size, look.colors.back(), silent ? 0 : AdvanceOf(face, code) * size});
