@@ -12,7 +12,8 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// Each row opens a new highest bet. Gifts get larger with `above`. Rules for changes:
+// Each row opens a new highest bet. `above`: how many open bets are higher than the usual bet, on which gifts depend.
+// Rules for changes:
 //   - In a player's first month, a new bet opens about every other day. Later, new bets are rare.
 //   - `above` grows by at most one from row to row. Otherwise a gift would become smaller.
 //   - Levels 10, 20, 30 ... open no bet, since they announce something else.

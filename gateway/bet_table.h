@@ -7,7 +7,8 @@
 
 namespace BetTable {
 
-constexpr std::int64_t kFirst = 30'000;  // the bet of beginners, for which all amounts of coins in the code are written
+// the bet of beginners; all amounts of coins in the code are meant for this bet
+constexpr std::int64_t kFirst = 30'000;
 
 std::vector<std::int64_t> Lowest(std::size_t count);  // returns the `count` lowest bets
 std::vector<std::int64_t> All();                      // returns the bets of all levels

@@ -38,7 +38,7 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
   return Begin(DayOf(StartOfSeason(now, days)) + days);
 }
 
-// True if a new season has begun. `now`, `kept`: start or end of the current season, and of the saved one.
+// True if a new season has begun. `now`: end of the current season. `kept`: end of the saved one. Two starts work, too.
 // A difference of less than a day only means another time zone.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 

@@ -24,7 +24,7 @@ PlatEvent::GoodsCfg Coins(std::int64_t num);
 PlatEvent::GoodsCfg Diamonds(std::int64_t num);
 PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time);
 PlatEvent::GoodsCfg MysticStamp();
-PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // a coupon with which the store's packs have more coins
+PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // a coupon that adds `percent` to the coins of a purchase
 // A portrait or a frame for the player's profile. `lasts`: how long the player can use it; none: forever.
 PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts = {});
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num);

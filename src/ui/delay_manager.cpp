@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kNoWait = 0.01f;
 
-// Runs all waits. When it is destroyed, with its scene or by CancelWaitAsync, the remaining waits are dropped.
+// Runs all waits. A change of scenes or CancelWaitAsync destroys this component, which ends the remaining waits.
 class TaskBehaviour : public Component {
  public:
   Line game, real;

@@ -18,8 +18,7 @@ struct Handle {
   RoutineId routine;
 };
 
-// Calls `callback` after `seconds` of game time. While a table-wide game has stopped the game's time, real time is
-// used.
+// Calls `callback` after `seconds` of game time. Counts real time while game time is paused.
 Handle WaitTime(float seconds, std::function<void()> callback);
 Handle WaitNextFrame(std::function<void()> callback);
 void CancelWait(const Handle& handle);

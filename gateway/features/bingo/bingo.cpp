@@ -224,7 +224,7 @@ class BingoTable : public ActivityPart {
     card->purchase += 1;
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
-    // The card already has the spins.
+    // Removes the spins from the reward, because the card already has them.
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
   }
   static void ShowSpins(Purchase& purchase) {

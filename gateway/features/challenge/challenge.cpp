@@ -343,7 +343,7 @@ void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
-// With the multiplier 3, takes 3 boosts from the player, or all if there are fewer. Returns their number.
+// Takes as many boosts from the player as the multiplier says, or all if there are fewer. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
   const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
   if (count > 0) host_.goods.Add(visit.player, boost, -count);
@@ -361,7 +361,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  // The recommended multiplier is 1 for each 150 tokens.
+  // Recommends a higher multiplier to players with many tokens: 3 needs 450 tokens.
   constexpr int kTokensPerMulti = 150;
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
@@ -440,7 +440,7 @@ void ChallengeHall::AddWishes() {
   };
   wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
   wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
-  // Starts the merge game at the last order of a level, with all items for this order. 7: at the final prize.
+  // Starts the merge game at the last order of a level, with all items for this order. Level 7: the final prize.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = kPlays;

@@ -33,7 +33,7 @@ class ChallengeHall : public FeaturePart {
   explicit ChallengeHall(const FeatureHost& host);
 
  private:
-  // The multiplier of each chest: that of the game in which it was won.
+  // For each chest, the multiplier of the game that has won the chest.
   using Multis = std::vector<std::int32_t>;
   // Data for handling a request. Changes are saved afterwards.
   struct Visit {

@@ -173,7 +173,7 @@ void ChallengeHall::BringChest(const Visit& visit) {
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// Removes the multiplier at `place` from `chests`, and returns it. Without one, returns that of the current game.
+// Removes a chest's multiplier from `chests`, and returns it. If there is none, returns the current game's multiplier.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

@@ -56,7 +56,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds the won pieces to a pipe. They may win a key, which opens a chest, or else brings coins.
+// Adds the won pieces to a pipe. They may win a key, which opens a chest. Without a chest, the key brings coins.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;
@@ -94,7 +94,7 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // After the last level's prize, only the final prize is left, even if the game requests the last level's prize again.
+  // The game may request the last level's prize twice. After the first time, only the final prize is left.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

@@ -9,11 +9,11 @@
 
 namespace ClubWorld {
 
-// Name of a saved number, followed by a member's ID: when the member joined, in Unix seconds.
+// Under this name, followed by a member's ID, the server saves when the member joined, in Unix seconds.
 const std::string kJoinedAt = "club joined ";
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;  // type of the stamps that another member has given
-// Coins from each member who helps the player, and seconds until the next member helps.
+// Coins that each helping member gives, and seconds between two helpers.
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};

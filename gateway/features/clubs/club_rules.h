@@ -14,7 +14,7 @@ namespace ClubWorld {
 using namespace PlatEvent;
 
 constexpr std::int32_t kUnlockLevel = 18, kPlugin = 10, kCost = 50;
-// The first 3 clubs of a tier rise, clubs after place 12 fall.
+// The first 3 clubs of a tier move up to the next tier. Clubs after place 12 move down.
 constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;
 constexpr std::int32_t kHelpersNeeded = 5, kRequestsPerDay = 3;
 // VIP tier from which players may ask their club for royal stamps, which are rarer
@@ -26,7 +26,7 @@ constexpr std::int32_t kPassStamps[] = {0, 0, 0, 2, 3, 5};
 
 inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 
-// Rankings, best first.
+// Rankings of the clubs and of a club's members, best first.
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);

@@ -38,7 +38,7 @@ constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
-// kCrowns: points in the season's ranking that bring a crown. After the last one, every 25 points bring another crown.
+// After the last entry of kCrowns, every 25 points in the ranking bring another crown.
 constexpr std::int64_t kFurtherCrowns = 25;
 
 constexpr std::int64_t kSpinsForBox = 12;

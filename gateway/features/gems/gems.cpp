@@ -33,7 +33,7 @@ constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
 // Lowest worth of a gem of each level, as a multiple of the bet.
 constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-// For each level of gems: the lowest bet that wins such a gem, as a position in the machine's list of bets.
+// Only high bets win high gems. For each level of gems: position of the lowest such bet in the machine's list of bets.
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
 // The levels of successive gems; after the last one, the first one follows again.
@@ -151,7 +151,7 @@ class GemKeeper : public FeaturePart {
     if (!isNew && held == gems.winBoxData.end()) return;
     const msg::Sub<WinBoxData> gem = isNew ? gems.leftBoxData : *held;
     const auto level = std::size_t(gem->boxLevel - 1);
-    // The price falls with time. The price that the game has shown counts, if it is recent.
+    // The price falls with time. If the game has just shown a price, that price counts.
     const std::int64_t asked = std::clamp(*request.upTime, Now() - kPriceStep, Now());
     const State state = StateOf(gem->endTime, Now());
     const int price = state == State::Ready || (state == State::Opening && gem->openType == 1)

@@ -24,7 +24,7 @@ constexpr std::int64_t kDays = 30;
 struct Card {
   const char* name;
   double price;
-  // All coins of the card together are this many times the coins that the store sells for the same price.
+  // The card brings this many times the coins that the store sells for the same price.
   std::int32_t times;
   std::int64_t atOnce, daily;
 };

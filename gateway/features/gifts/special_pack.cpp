@@ -81,7 +81,7 @@ class SpecialPack : public FeaturePart {
     }
     told.info = UserCommonInfo();
     told.info->firstPayInfo = InfoOf(player);
-    // Without the offer, unbought packs are sent as fully collected, so that the game doesn't sell them.
+    // If the player doesn't get the offer, marks unbought packs as collected, so that the game doesn't sell them.
     auto& days = told.info->firstPayInfo->awardSt;
     if (!offer_.IsFor(player, kMinLevel))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;

@@ -121,7 +121,8 @@ void Holidays::SetDates(const Player& player, const Dates& dates) const {
 }
 // Starts the holiday for the player, if it runs today.
 void Holidays::BeginWhenDue(const Player& player) const {
-  // kMinDays: days of the holiday that must be left; kPause: days that must have passed since the player's last holiday
+  // - kMinDays: days of the holiday that must be left
+  // - kPause: days that must have passed since the player's last holiday
   constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);

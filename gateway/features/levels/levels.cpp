@@ -85,8 +85,7 @@ class LevelKeeper : public FeaturePart {
     const auto& coins = level.rewardGoods.front();
     // Boosts only count for levels that the player has reached, not for the preview of the next level.
     const bool isReached = level.pointLvl <= player.level;
-    // The coins grow with the level. Players with high bets get more, so that the reward is worth as many spins to
-    // them.
+    // The coins grow with the level and with the player's bets.
     const Player now = host_.players.Grown(player);
     const std::int64_t num = std::max(
         {std::int64_t(std::llround(double(coins->num) * level.mult)), now.ScaleCoins(coins->num), now.MinimumEarned()});

@@ -31,7 +31,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Name of a saved value, which is set while a won card still has to be given to the player.
+// Name of a saved value. It is set if the player has won a card, but hasn't got the card yet.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";

@@ -23,7 +23,7 @@ namespace Theme10038 {
 
 namespace {
 
-constexpr float kGrowTime = 1.1F;  // seconds to see that a frame has grown
+constexpr float kGrowTime = 1.1F;  // seconds for which grown frames are shown
 
 class FreeSpins_10038 : public FreeSpins {
  public:
@@ -54,7 +54,7 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  // Starts free games that were won in the mansion above the reels, and brightens the scene again.
+  // Starts free games that were won in the mansion. The scene gets bright again.
   Task<> BeginAtDay(bool isHigh);
   Task<> Enter(StepContext now) override;
   // Shows the first frames of the free games. `isHigh`: the board with four rows is already visible.

@@ -75,7 +75,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_return;
   }
 
-  // The prize from the mansion isn't part of the reels' win.
+  // The mansion's prize is paid later than the reels' win.
   std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
   Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);

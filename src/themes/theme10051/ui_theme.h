@@ -19,7 +19,7 @@ class UITheme_10051 : public MachineView {
   Task<std::vector<int>> FlyTreats();
   Task<> Feed(Fed fed);                 // calls `FlyTreats`, then updates the frogs that have eaten
   FrogChoir::Frogs AllSingers() const;  // returns all frogs that take part in the current free games
-  // Returns the frogs that are shown singing: AllSingers without a frog that was just won.
+  // Returns the frogs that sing now. A frog that was just won doesn't sing yet.
   FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
   Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog

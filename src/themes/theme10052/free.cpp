@@ -41,7 +41,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // `Close` collects the win itself
+        .paysAtPress = true};  // the common code doesn't collect the win, because `Close` does
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
@@ -180,7 +180,7 @@ Task<> FreeSpins_10052::Close(StepContext now) {
 
 // --- A spin ---
 
-// Puts coins among the symbols on the turning reels, but only in colours that have already landed.
+// While the reels turn, shows coins among the symbols. Leaves out colours that have never landed.
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;

@@ -41,7 +41,7 @@ std::optional<Cell> TrainOn(const Grid& board) {
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  // Jackpots for full boards come first (`ofBoards`: their number), then one prize for each coin.
+  // First `ofBoards` jackpots for full boards, then one prize for each coin.
   std::vector<Prize> prizes;
   int ofBoards = 0;
 

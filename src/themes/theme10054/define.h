@@ -1,8 +1,8 @@
 #pragma once
-// Symbols fly into three pots. A full pot starts:
+// Symbols fly into three pots. A full pot starts one of these features:
 // - free games
 // - a bonus in which a stone walks over a board of coins
-// - or a pick of jackpots
+// - a pick of jackpots
 
 namespace Theme10054 {
 

@@ -182,7 +182,7 @@ void CrackerBonus::Begin(bool isReEnter) {
   constexpr float kShineTime = 1.167F;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
-  // Hides the other players if there are two boards, which need the space
+  // Two boards need more space, so the other players are hidden.
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (isReEnter) PlayMusic();

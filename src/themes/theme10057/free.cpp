@@ -1,4 +1,4 @@
-// The free games. Their colours are those of the scatters that have won them:
+// The free games. The colour of the scatters decides what the free games bring:
 // - green: plus signs land, and add spins
 // - red: more rows
 // - blue: more quick hits, symbols that pay by how many land
@@ -215,9 +215,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
-  // STOP shows at once:
-  // - all symbols that are still thrown onto the turning reels
-  // - all spins that plus signs still add
+  // STOP ends these animations:
+  // - symbols that are thrown onto the turning reels
+  // - plus signs that add their spins one by one
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;

@@ -369,7 +369,7 @@ void CargoBonus::ShowPaid(const Step& step) {
   TurnTotal::AddPart(step.coins, true, kRollTime);
 }
 
-// Bursts a small block. Doesn't wait until its value appears, so that the next block can already burst.
+// Bursts a small block, and shows the block's value later. The next block can burst before that.
 Task<> CargoBonus::Burst(Step step) {
   constexpr float kWorthDelay = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];

@@ -2,11 +2,11 @@
 
 #include "api/base_classes.h"
 
-// Adds coins to the shown balance that no page has added, because the page was closed or a reply was lost.
+// Corrects the shown balance if coins are missing: a page was closed too early, or a reply was lost.
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  // number of coins that this class has added to the shown balance, because no page has shown them
+  // number of coins that this class has added to the shown balance
   static std::int64_t Forgotten() { return forgotten_; }
 
  protected:
@@ -14,6 +14,6 @@ class BalanceReconciler : public AbstractMonoController {
 
  private:
   inline static std::int64_t forgotten_ = 0;
-  // for how many seconds the shown balance has been too low, while no page is open that may still add the missing coins
+  // for how many seconds coins have been missing from the shown balance, while no page could add them
   int idle_ = 0;
 };

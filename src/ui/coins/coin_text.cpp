@@ -15,12 +15,15 @@ struct Unit {
 };
 constexpr std::array kUnits{Unit{15, 'Q'}, Unit{12, 'T'}, Unit{9, 'B'}, Unit{6, 'M'}, Unit{3, 'K'}};
 
-// A decimal number: `digits` without the point, and how many of them are behind it.
+// A decimal number. For example, 1.25 has the `digits` 125 and 2 `decimals`.
 struct Decimal {
   Wide digits = 0;
   int decimals = 0;
 
-  // Rounds to `to` decimals. `how`: 1: up, -1: down, 0: to the nearest, and halves away from zero.
+  // Rounds to `to` decimals. `how`:
+  // - 1: up
+  // - -1: down
+  // - 0: to the nearest; halves away from zero
   void Round(int to, int how) {
     for (bool isRest = false; decimals > to; --decimals) {
       const int last = int(digits % 10);

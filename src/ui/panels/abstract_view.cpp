@@ -13,7 +13,7 @@ namespace {
 
 Clocked PanelClock() { return Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game; }
 
-// Lets `node` continue while a table-wide game has paused the game's time.
+// Lets `node` continue while game time is paused.
 Node* Unscaled(const AbstractView& view, Node* node) {
   if (node) view.GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   return node;
@@ -31,7 +31,7 @@ void AbstractView::BeforeInit() {
 }
 
 void AbstractView::BeforeOpen() {
-  // ends the closing animation, if the panel was hidden during that animation and is now opened again
+  // a panel that opens again may still be in its closing animation: ends this animation
   if (std::exchange(closing_, false)) StandStill();
   BClosing = false;
   canvasGroup->listens = _canClick = true;
@@ -50,11 +50,11 @@ void AbstractView::BeforeShow() {
   if (way == PanelTransitions::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
-// Closes the panel, even if the lobby can't be shown because a listener throws.
+// `Guarded` catches exceptions, so that the panel closes even if the lobby can't be shown.
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();
-  // The panel gets a new loader, because events can reach it until the frame ends, and may load something.
+  // The panel still needs a loader, because events can reach the panel until the frame ends.
   mResLoader = ResLoader::Allocate(*this);
   closing_ = false;
   StandStill();

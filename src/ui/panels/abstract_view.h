@@ -36,7 +36,7 @@ class AbstractView : public UIPanel, public IController {
   bool NeedOpenAnim = false;   // true: the panel grows and fades in
   bool NeedCloseAnim = false;  // true: the panel shrinks and fades out
   bool BShowMask = false;      // true: a dark backdrop is behind the panel
-  // true: while the panel is open, the machine behind it pauses, and no pop-ups open by themselves
+  // true: the panel pauses the machine, and keeps pop-ups from opening by themselves
   bool NeedStopSpin = false;
   bool BContorlLobby = false;           // true: hides the lobby while the panel is open
   float performTime = 0.3f;             // length of each animation, in seconds
@@ -50,10 +50,9 @@ class AbstractView : public UIPanel, public IController {
   void CloseSelf(const UICloseBack& closeBack);
   void ClickCloseButton();  // calls CloseButton; further presses have no effect until the panel opens again
 
-  // Starts the closing animation by setting the animator's "IntState". `callback` must close the panel at its end.
+  // Plays the closing animation `intState`. Then calls `callback`, which must close the panel.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
-  // Waits until the end of this frame, when the animator has started its next animation. Calls `callback` when that
-  // animation is over.
+  // Calls `callback` at the end of the animation that starts in this frame.
   Task<> DelayRunEffectCallback(Ref<Animator> animator, UICloseBack callback);
   Task<> DelayRunEffectCallback(Ref<Animator> animator, std::string stateName, UICloseBack callback);
 
@@ -98,7 +97,7 @@ class AbstractView : public UIPanel, public IController {
   virtual void OnListenEvent() {}
   virtual void CloseButton() {}  // called when the player presses the close button
 
-  // Timers that end with the panel. They continue while a table-wide game has paused the game's time.
+  // Timers that end with the panel. They continue while game time is paused.
   TimerId Every(double seconds, std::function<void()> call);
   TimerId After(double seconds, std::function<void()> call);
 

@@ -59,7 +59,7 @@ Ref<UIPanel> OpenLoading() {
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
-// Called when the player opens a page. After that, a machine that is being downloaded no longer opens by itself.
+// Called when the player opens a page. Machines no longer open by themselves after their download.
 void ForgetDownloads() {
   if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
     downloads->ClearRecord();

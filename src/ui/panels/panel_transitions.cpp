@@ -35,7 +35,7 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
 // Chooses how a panel opens. If its parts have their own animations, only the dark layer behind them fades in.
 PanelTransitions::Way WayOf(const Node& panel) {
   using enum PanelTransitions::Way;
-  // A guide points at elements below its panel, so the panel must not move.
+  // A guide points at elements behind its panel, so the panel must not move.
   if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;
   if (!Shows(panel, MovesByItself)) {
     if (Shows(panel, IsBackdrop)) return Rises;

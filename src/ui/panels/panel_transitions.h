@@ -7,7 +7,7 @@ class Tween;
 
 void SetGrown(Node& panel, float scale);  // sets the scale of the panel, but not of the dark layer behind it
 Tween* GrowTo(Node& panel, float scale, float seconds);
-// Open a panel with an animation, which starts in the next frame: the panel grows, or rises from below.
+// Animate a panel that opens: GrowIn enlarges the panel, RiseIn lets the panel rise from below.
 Tween* GrowIn(Node& panel);
 Tween* RiseIn(Node& panel);
 void StandWhole(Node& panel);

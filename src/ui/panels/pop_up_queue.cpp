@@ -42,7 +42,7 @@ bool IsChangingPlace() {
   return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable");
 }
 
-// False during a change of scenes, after a logout, and during a press, which would hit the pop-up.
+// False during a change of scenes, after a logout, and while a finger is down, which could press the new pop-up.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
@@ -110,7 +110,7 @@ Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place) {
         if (!entry->MayBegin()) return;
         entry->isOn = true;
         Cancel(entry->looks);
-        // a copy of the pointer, since the task that continues here may delete the entry
+        // copies the pointer, because `Set` continues a task that may delete the entry
         std::shared_ptr(entry->begins)->Set(true);
       },
       Clocked::Real);

@@ -42,15 +42,14 @@ class QueuedPopUp {
   ~QueuedPopUp();
 
   static bool IsOn();  // true: something is shown, and the other pop-ups wait for its end
-  // true: something is shown that may cover the reels, so they must not turn; Level and LevelRush don't cover them
+  // true: a pop-up may cover the reels, so they must not turn; Level and LevelRush never cover them
   static bool CoversReels();
   static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
   static bool IsAwaited();               // true: something is shown or waits in the queue
   static bool IsAwaited(PopUpPriority what);
   static bool IsDue();          // true: something is shown or may open now, so automatic play must wait
   static bool MayOpenAtOnce();  // true: nothing is shown, and no reels turn
-  // True: no reward is shown, and either no reels turn, or the page on which the player has bought something has paused
-  // them.
+  // True if the result of a purchase may be shown: no reward is shown, and the reels rest or are paused.
   static bool MayShowPurchase();
 
   bool IsHis() const;  // true: the player for whom the pop-up was queued is still logged in

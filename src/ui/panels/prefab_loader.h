@@ -9,7 +9,7 @@
 
 namespace PrefabLoader {
 
-// Starts to load a list of templates. Pass the returned object to the functions below.
+// Starts to load a list of templates. Pass the result to GetLoadObj and UnLoadRes.
 Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);
 bool LoadOver();  // true: the last list has been loaded
 AssetRef<Template> GetLoadObj(const Ref<ResLoader>& resLoader,

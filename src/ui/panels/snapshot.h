@@ -2,6 +2,6 @@
 
 class Node;
 
-// Makes a still picture of `shown`, and places it right above `shown`.
+// Makes a still picture of `shown`, which is drawn directly over `shown`.
 Node& SnapshotOf(const Node& shown);
 bool IsSnapshot(const Node& node);

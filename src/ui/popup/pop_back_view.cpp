@@ -21,7 +21,7 @@ void PopBackView::SetSeen(bool isSeen) {
   isAside_ = !isSeen;
 }
 
-// Waits until the player has returned from the page to which the pop-up led, and then closes the pop-up.
+// Closes the pop-up when the player has returned from the page that the pop-up has opened.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
   // the player has returned after this number of frames without a panel
   constexpr int kUncoveredFrames = 3;

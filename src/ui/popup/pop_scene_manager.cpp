@@ -87,7 +87,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0;  // some series start with `init` false
+  if (series.index == -1) series.showTimes = 0;  // a new run begins; some series begin without `init`
   ++series.steps;
   series.popUp = nullptr;
   do {

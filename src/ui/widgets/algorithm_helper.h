@@ -6,7 +6,7 @@
 
 namespace AlgorithmHelper {
 
-// Returns the sum of the entries from 0 to `index`.
+// Returns the sum of the entries up to `index`, including that entry.
 inline int Sum(std::span<const int> list, int index) {
   int sum = 0;
   for (int i = 0; i <= index && i < int(list.size()); ++i) sum = int(unsigned(sum) + unsigned(list[i]));
@@ -18,7 +18,7 @@ template <class T, class Comparison>
 void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) {
   left = std::max(left, 0), right = std::min(right, int(arr.size()) - 1);
   if (left >= right) return;
-  // A stable sort never leaves the list, even if `comparison` contradicts itself.
+  // If `comparison` contradicts itself, std::sort could access memory outside of the list. A stable sort can't.
   std::stable_sort(arr.begin() + left, arr.begin() + right + 1,
                    [&](const T& a, const T& b) { return comparison(a, b) < 0; });
 }

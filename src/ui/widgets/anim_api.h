@@ -51,8 +51,8 @@ void FlyAnimDiamondThrowByPath(Node& controlObj, const FlyParams& fly, const Sca
                                Call callback = {});
 
 std::vector<Vec2> GenerateCircularRandomPoints(Vec2 center, int numberOfPoints, float minRadius, float maxRadius);
-// Returns the point at the distance `radius` from `pos`, in the direction `dir` after a turn by `rotAngle` degrees
-// about `rotAxis`.
+// Turns the direction `dir` by `rotAngle` degrees about `rotAxis`. Returns the point that is `radius` away from `pos`
+// in the new direction.
 Vec3 GetRotPos(Vec3 dir, Vec3 rotAxis, Vec3 pos, float rotAngle, float radius);
 
 }  // namespace AnimAPI

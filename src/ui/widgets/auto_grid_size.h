@@ -7,7 +7,7 @@ class AutoGridSize : public Component {
  public:
   Ref<GridLayout> grid;  // null: the grid on this node
   Ref<Node> parentRT;    // the node whose width the cells share; null: this node
-  // `rates[n]`: a cell's part of the whole width if there are n + 1 children. With more children, all cells are equal.
+  // `rates[n]`: a cell's part of the width if there are n + 1 cells. Without an entry, the cells share the whole width.
   std::vector<float> rates;
   std::function<void()> afterCalcCallback;
 

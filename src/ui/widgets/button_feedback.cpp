@@ -52,7 +52,7 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   if (IsNeedScaleChange) Shrink(), Dim();
   const std::string sound(SoundOf(ButtonType));
   AudioSource* const click = IsPlaySound ? AudioKit::PlaySound(sound) : nullptr;
-  // While a table-wide game is shown, all sounds are paused. The button's sound is played anyway.
+  // A game that all players at a machine play together pauses all sounds, but not those of buttons.
   if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;
 }
 

@@ -53,8 +53,10 @@ void KeepOwnSound(Node& button);  // switches off the common sound of a button t
 // True while the finger is on the node that was pressed.
 bool IsOn(const Node& pressed, const PointerEvent& event);
 
-// Distinguishes clicks from long presses. Sends NotifyBtnPressDownEvent, then NotifyBtnShortClickEvent or
-// NotifyBtnLongPressEvent, and NotifyBtnPressUpEvent.
+// Distinguishes clicks from long presses. Sends these events:
+// - NotifyBtnPressDownEvent
+// - NotifyBtnShortClickEvent or NotifyBtnLongPressEvent
+// - NotifyBtnPressUpEvent
 class UIButtonLongPress : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
  public:
   float longPressDuration = 2;  // seconds after which a press is a long one

@@ -30,9 +30,9 @@ struct GeneralWheelType {
 struct GeneralPointerType {
   Ref<Node> pointer;                   // the pointer's node; its rotation is 0 while the pointer rests
   float pointUpAccelerationMin = 800;  // how fast the pointer falls back, in degrees per second squared
-  // for how many seconds a passing peg pushes the pointer aside: the minimum on a fast wheel, the maximum on a slow one
+  // seconds for which a peg pushes the pointer aside: Min on a fast wheel, Max on a slow one
   float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;
-  // how far a passing peg turns the pointer, in degrees: the maximum on a fast wheel, the minimum on a slow one
+  // how far a peg turns the pointer, in degrees: Max on a fast wheel, Min on a slow one
   float pointUpDisMax = 70, pointUpDisMin = 40;
   float noCollideRotate = 30;  // in degrees; while the pointer is turned further than this, pegs don't touch it
   // for each peg: rotation of the wheel at which the peg reaches the pointer, in degrees

@@ -46,8 +46,7 @@ void LoopScrollRect::OnFrame() {
   if (step != 0) Drag(std::clamp(step, -_itemHeight, _itemHeight));
 }
 
-// Moves all rows. The row that leaves the view is moved first, because its new place depends on the positions of the
-// others.
+// Moves all rows. The row that leaves the view must be moved first.
 void LoopScrollRect::Drag(float step) {
   const int count = int(items.size());
   for (int i = 0; i < count; ++i) UpdateValue(step > 0 ? i : count - 1 - i, {0, step});

@@ -2,7 +2,7 @@
 
 #include "engine/node.h"
 
-// Says for a number of seconds that something is running, so that other code can wait for its end.
+// Counts down how long something still runs, so that other code can wait for the end.
 class RuntimeChecker : public Component {
  public:
   static Ref<RuntimeChecker> CreateInstance();  // the instance is destroyed with the scene

@@ -75,7 +75,7 @@ void ScrollVComp::Reset() {
 void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom) {
   Prepare();
   if (itemCell && itemCell->IsBelow(_content.Get())) {
-    // moved out of the content, which is destroyed when the list is cleared
+    // moved out of the content, because clearing the list destroys everything in the content
     itemCell->SetParent(scrollView->node, Keep::Local);
     itemCell->SetActive(false);
   }

@@ -6,7 +6,7 @@
 
 class TextChangeListener : public Component {
  public:
-  Notice<const std::string&> onTextChanged;  // called when the text has changed, which is checked every 0.03 seconds
+  Notice<const std::string&> onTextChanged;  // called when the text has changed
 
   void OnWake() override;
   void OnFrame() override;

@@ -28,7 +28,7 @@ class TimeLeftUpdate : public AbstractMonoController {
   void OnUpdatePassLeftTime();
   void Finish();
   Ref<Timer> _timerPass;
-  TimerId _ended;  // timer for `finishCb`, if the time had already passed when the countdown was started
+  TimerId _ended;  // timer that calls `finishCb` if the end was already in the past at the start
   std::int64_t _endTime = 0;
   Updated _updateCb;
   std::function<void()> _finishCb;

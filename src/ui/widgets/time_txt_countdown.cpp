@@ -13,7 +13,7 @@ void TimeTxtCountdown::UpdateDay() {
   runs_ = true;
   UpdateTimePerform(DaysLeft());
 }
-// Starts the clock again when the page is shown, since it doesn't run while the page is hidden.
+// The clock stops while the page is hidden, so this starts the clock again.
 void TimeTxtCountdown::OnEnable() {
   if (runs_) UpdateDay();
 }

@@ -4,7 +4,7 @@
 
 #include "api/base_classes.h"
 
-enum class CountDownType { LongTime, Day, DateTime };  // what it counts down to: a moment, a weekday, or a date
+enum class CountDownType { LongTime, Day, DateTime };  // what a label counts down to: a moment, a weekday, or a date
 
 // A label that shows the number of days until an event ends, and a clock on the last day.
 class TimeTxtCountdown : public AbstractMonoController {

@@ -6,7 +6,7 @@
 Timer::TimerCallback::TimerCallback(Object& owner, std::function<void()> call)
     : receiver_(&owner), call_([call = std::move(call)](const Params&) { call(); }) {
   static std::uintptr_t count = 0;
-  key_ = {~std::uintptr_t{}, ++count};  // a key that no method can have, and that is different for each lambda
+  key_ = {~std::uintptr_t{}, ++count};  // different for each lambda, and never equal to the key of a method
 }
 
 Ref<Timer> Timer::Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal, Params param) {

@@ -56,7 +56,7 @@ void TipsGoods::ShowAnim() {
 
 void TipsGoods::CloseAnim() { Grow(1, 0); }
 
-// Lets the bubble grow or shrink. Stops an animation that is still running, and the timer that would close the bubble.
+// Lets the bubble grow or shrink. Stops the previous animation, and the timer that closes the bubble.
 void TipsGoods::Grow(float from, float to) {
   StopRoutine(std::exchange(closing, {}));
   if (sequence) sequence->Kill();

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Finds the node from which the coins fly: the picture of the reward, if the start is a button.
+// Returns the node from which the coins fly. Instead of a button, uses the picture of the reward.
 Ref<Node> RewardOf(const CollectObjParams& params) {
   const bool isCoins = params.type == UICollectCoinType::Coin;
   if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
@@ -31,7 +31,7 @@ Ref<Node> RewardOf(const CollectObjParams& params) {
   return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
 }
 
-// One flight of coins or diamonds. It uses only tweens, so that it also ends if its panel is hidden in the meantime.
+// One flight of coins or diamonds. Tweens also run while the panel is hidden, so the flight always ends.
 class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
@@ -127,7 +127,7 @@ float UICollectCoin::WidthOf(const Node& reward) const {
   return Vec2(Effect->FromWorld({box.Right(), box.Top()}) - Effect->FromWorld({box.x, box.y})).x;
 }
 
-// Enlarges the picture of the reward for a moment, with a flash, when its coins or diamonds start to fly.
+// Enlarges the picture of the reward for a moment, with a flash, when the flight starts.
 void UICollectCoin::Burst(Node& reward) {
   constexpr float kLargeScale = 1.35F, kSwellTime = 0.1F, kSettleTime = 0.3F;
   constexpr float kFlashTime = 0.45F, kFlashStartScale = 0.4F, kMinWidth = 70, kMaxWidth = 200;
@@ -141,15 +141,14 @@ void UICollectCoin::Burst(Node& reward) {
 
 // Shows a heap of coins, which spreads out. Then the coins fly away one after the other.
 void UICollectCoin::FlyHeap() {
-  // kLandingScale: coins get smaller during the flight, because large ones would cover the digits beside the balance's
-  // icon.
+  // kLandingScale: coins arrive small, so that they don't cover the digits of the balance.
   constexpr float kInterval = 0.05F, kLandingScale = 0.8F, kExitTime = 0.3F;
   constexpr float kClosedHeapScale = 0.2F;
   // width of the heap at its normal size, in units, and its smallest scale
   constexpr float kHeapWidth = 80, kMinScale = 0.5F;
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
-  // If the picture of the reward is small, the heap is small, too, so that the text beside it can still be read.
+  // A small picture gets a small heap, which doesn't cover the text beside the picture.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
     heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kHeapWidth, kMinScale, params_.startScale.x);
   float rests = kPause;

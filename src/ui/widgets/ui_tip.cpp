@@ -76,7 +76,7 @@ class UINetTip : public AbstractView {
 };
 template const PanelClass& PanelOf<UINetTip>();
 
-// A notice about a table-wide game. The player can switch off such notices for the rest of the day.
+// A notice about a game that all players at a machine play together. The player can switch off such notices for a day.
 class UISocialTip : public AbstractView {
   Element<Toggle> ToggleState{*this, "ToggleState"};
   Element<Button> btnClose{*this, "btnClose"};

@@ -102,7 +102,7 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// Another reward has arrived while this page is open. It is shown later.
+// Called again if another reward arrives while this page is open. That reward is shown later.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
@@ -207,7 +207,7 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   Viewport->node->GetOrAdd<RectMask>()->SetEnabled(scrolls);
 }
 
-// If the layout has a "Frame", makes the frame as high as its content, and moves both to the middle of the screen.
+// Some layouts have a "Frame". Makes the frame as high as its content, and moves both to the middle of the screen.
 void UIAward::FitFrame(const Style& style) {
   Node* const frame = FindElement(*node, "Frame");
   if (!frame) return;

@@ -17,7 +17,7 @@ class AdaptFitter : public Component {
   Vec3 _startScale;
 };
 
-// Makes the node wider and higher, so that it covers the screen, but never smaller than in its layout.
+// Enlarges the node until it covers the screen. The node never gets smaller than in its layout.
 class AdaptBgComp : public AdaptFitter {
  public:
   bool IsLandScape = true;
@@ -29,7 +29,7 @@ class AdaptBgCompH : public AdaptFitter {
   void InitAdapt() override;
 };
 
-// Changes the scale of the node, so that its picture keeps its shape.
+// Covers the screen by changing the node's scale, so that the picture keeps its shape.
 class AdaptBgCompHNewNew : public AdaptFitter {
  public:
   bool changeX = true, changeY = true;  // which sides of the screen the node must cover: its width, its height, or both
@@ -38,7 +38,7 @@ class AdaptBgCompHNewNew : public AdaptFitter {
 };
 class AdaptBgCompHNew : public AdaptBgCompHNewNew {};
 
-// Stretches the node in one direction: that in which the screen is longer than the design.
+// Stretches the node either in width or in height, depending on the screen's shape.
 class AdaptBoneComp : public AdaptFitter {
  public:
   bool IsLandScape = true;

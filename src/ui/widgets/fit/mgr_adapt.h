@@ -42,8 +42,7 @@ struct ScreenShape {
   // x: how much wider the screen is than a design of the same height. y: how much higher, at the same width.
   Vec2 more;
   bool taller;  // true: the screen is higher than the design; false: it is wider, or has the same shape
-  // Returns the size of the smallest area that has the screen's shape and contains the whole design, in the design's
-  // units.
+  // Returns the design's size after it was extended to the shape of the screen.
   Vec2 Covered(Vec2 design) const;
 };
 

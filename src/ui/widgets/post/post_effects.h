@@ -13,7 +13,7 @@ class Magnifier;
 class PostEffectBase : public Component {
  public:
   const MaterialRef& _Material() const { return _material; }
-  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // null if there is no shader, which is logged
+  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // null if the shader is missing
 
   void OnWake() override;
   void OnLateFrame() override;
