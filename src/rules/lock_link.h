@@ -41,7 +41,7 @@ struct Worth {
   int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// Coins with this number or a higher one pay a jackpot in addition to their tenths of the bet.
+// Coins with this number or a higher one pay a jackpot, too.
 constexpr int kWithJackpot = 4000;
 // A wheel can raise the worth of a column's coins. Returns by how many tenths of the bet.
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }

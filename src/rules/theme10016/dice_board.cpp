@@ -51,7 +51,7 @@ namespace {
 
 using Chance = std::mt19937_64;
 
-// Builds a house of the largest size on an empty plot, or in place of a smaller house of the team.
+// Gives the team a house of the largest size, on an empty plot or in place of a smaller house.
 void BuildLargest(Town& board, int team, Chance& chance) {
   std::vector<int*> plots;
   for (int& code : board)

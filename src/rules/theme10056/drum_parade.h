@@ -14,8 +14,7 @@ constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
 constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
 
-// Returns on how many adjacent reels a rosette (scatter) or a wild has landed, from the first reel on. 0 if all are
-// wilds.
+// Counts the adjacent reels with a rosette (scatter) or a wild, from the first reel on. 0: there are only wilds.
 inline int RunOf(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
   const auto end = std::ranges::find_if(
@@ -24,8 +23,8 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
-// Returns for each reel whether it turns longer, because all reels before it have a rosette or a wild. `least`: index
-// of the first reel that may turn longer.
+// A reel turns longer if all reels before have a rosette or a wild. `least`: index of the first reel that may turn
+// longer.
 inline std::vector<bool> LateReels(const Grid& reels, int least) {
   std::vector<bool> late(reels.size());
   for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)

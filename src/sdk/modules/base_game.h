@@ -41,7 +41,7 @@ class IGame {
   ~IGame() = default;
 };
 
-// Base class with empty callbacks, so that a game only overrides those that it needs.
+// A game derives from this class, and overrides only the callbacks that it needs.
 class BaseGame : public Object, public IGame {
  public:
   // Makes this the game that receives the callbacks. Also delivers the messages that were held back since the player

@@ -24,7 +24,7 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   static constexpr ModuleEvent<msg::Sub<vexosdk::Ans_UserInfoChg>> EVENT_USER_CHG{"EVENT_USER_CHG"};
   static constexpr ModuleEvent<Info> EVENT_USER_UPDATEUSERINFO{"EVENT_USER_UPDATEUSERINFO"};
 
-  // The player's data. Before the server has sent it after the login, these functions return null, 0 or an empty text.
+  // The player's data. Until the server has sent the data, these functions return null, 0 or an empty text.
   const Info& UserInfo() { return DataModel().userInfo; }
   msg::Sub<vexosdk::Ans_GameInfo> UserGameInfo();
   msg::Sub<vexosdk::Ans_BaseInfo> UserBaseInfo();
@@ -59,8 +59,7 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
-  // The change that waits for the platform's reply, and the change that waits for the server's reply. Null if there is
-  // none.
+  // Changes that still have no reply: from the platform, and from the server. Null: none.
   std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
   bool isChangeGame = false;  // true: the change is also made on the server, once the platform has accepted it

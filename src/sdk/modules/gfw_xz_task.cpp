@@ -58,7 +58,7 @@ void GFW_NativeXz::UpdateProcess(const ordered_json& info) {
 void GFW_NativeXz::UpdateFinish(bool success, std::int32_t readyState, std::int32_t statusCode,
                                 const std::string& path) {
   _isCurXz = false;
-  // Resets the callback before the call, because the callback may start the next download.
+  // The callback is reset first, because it may start the next download.
   if (const XzCallBackFinish finish = std::exchange(_cbFinish, {})) finish(success, readyState, statusCode, path);
 }
 

@@ -16,8 +16,7 @@ class GFW_NativeXz : public BaseModule {
   using XzCallBackFinish =
       std::function<void(bool success, std::int32_t readyState, std::int32_t statusCode, const std::string& path)>;
 
-  // Starts a download. If another download is in progress, or `kind` isn't kNative, calls `finish` at once with a
-  // failure.
+  // Starts a download. Calls `finish` with a failure if another download is in progress, or if `kind` isn't kNative.
   void StartUpdate(std::int32_t kind, const std::string& url, XzCallBack start, XzCallBack progress,
                    XzCallBackFinish finish);
 

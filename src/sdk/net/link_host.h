@@ -17,8 +17,7 @@ struct LinkHost {
   // Published once a frame. The argument is the frame's duration in seconds of game time.
   Notice<float> onUpdate;
 
-  // Return true if a lobby message (command 320) or a game message (command 302) may be delivered during a pause of the
-  // network.
+  // Return true if a message is delivered even during a pause: a lobby message (command 320), or a game message (302).
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;
 
   // Makes the connection to a gateway inside this program. If empty, the game connects by sockets.

@@ -90,7 +90,7 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // Added second, so that this frame's messages are delivered before the heartbeat checks whether any have arrived.
+  // Added second: the heartbeat must know whether messages have arrived in this frame.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });
@@ -176,8 +176,7 @@ void NetWork::OnUpdate() {
   OnDataBackIgnorePause();
 }
 
-// Delivers all received messages. Checks the state before each one, because a listener may pause, close or delete the
-// connection.
+// Delivers all received messages. Checks the connection before each one, because a listener may close or pause it.
 void NetWork::DataPack() {
   while (_isRun && _tcp) {
     const auto message = _tcp->DequeueMessage();

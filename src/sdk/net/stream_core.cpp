@@ -46,10 +46,9 @@ void NetThread::Stop() {
 }
 
 NetThread& NetThread::ForTheGame() {
-  // Initialises OpenSSL before the thread, so that the thread ends before OpenSSL cleans up.
+  // OpenSSL must be initialised before the thread starts. Then it is also cleaned up after the thread has ended.
   [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
-  // The thread ends with the program. The object is never destroyed, because connections that are destroyed later still
-  // use it.
+  // The thread ends with the program. The object is never destroyed, because some connections need it even later.
   static NetThread& thread = *new NetThread;
   static const std::shared_ptr<void> end(nullptr, [](void*) { thread.Stop(); });
   return thread;

@@ -50,7 +50,7 @@ void ButtonBar::OnInit() {
 
 void ButtonBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
-  // A new level adds bets to the list, so the texts that compare the bet with the highest one may change.
+  // With a new level, the highest bet may change, and the texts that depend on it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     if (isOpen_) ShowCaptions();
   });

@@ -1,6 +1,5 @@
 #pragma once
-// After a change of the bet, shows for some seconds the new bet and its position between the lowest and the highest
-// bet.
+// Shows each new bet for some seconds, on a scale from the lowest to the highest bet.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -41,7 +41,7 @@ void PutUnderBottomBar(Node& tools) {
   if (Node* const place = bar ? bar->node->FindDeep("Tools") : nullptr) tools.SetParent(place, Keep::Local);
 }
 
-// Replaces the bar's content if the machine has its own, before the bar looks up its elements by name.
+// Some machines replace the bar's content. This must happen before the bar looks up its elements by name.
 void UIBottomNormalNode::BeforeInit() {
   const auto data = Data<UIBottomNormalNodeData>();
   if (data->BottomUI) {

@@ -139,6 +139,6 @@ class UIBottomNormalNode : public AbstractView {
 
   int winType_ = -1;
   bool soundPlays_ = false;
-  std::int64_t curTotalWin_ = 0, realTotalWin_ = 0;  // the win that is shown now, and the win up to which it is counted
+  std::int64_t curTotalWin_ = 0, realTotalWin_ = 0;  // the shown win, and the win at the end of counting
   Ref<Tween> rolling_;
 };

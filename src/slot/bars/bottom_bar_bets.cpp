@@ -108,7 +108,7 @@ void UIBottomNormalNode::HideSuperBet() {
   superBetEnd_ = Delayed(kSeconds, [this] { superBetAnimation->Show(false); })->SetTarget(*this);
 }
 
-// Shows a feature's bet, which may be the average of the bets that led to it.
+// Shows a feature's bet. If the feature was won over many spins, its bet is the average of their bets.
 void UIBottomNormalNode::ChangeBetShow(const SlotBetCfg& cfg) {
   const bool wasAvg = textAvgBet->node->ActiveSelf();
   if (superBet_ == SuperBet::Shown && cfg.isAvg != wasAvg) cfg.isAvg ? HideSuperBet() : ShowSuperBet();

@@ -35,7 +35,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  // If the bar is still counting up an earlier win, goes on to the new one, even for a small difference.
+  // If the bar is still counting up, it goes on to the new win, even if the difference is small.
   const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {

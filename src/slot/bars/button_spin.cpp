@@ -81,7 +81,7 @@ void BottomTimes::OnListenEvent() {
   Listen<OnNotifyBottomHoldEvent>([this](const OnNotifyBottomHoldEvent&) { Open(); });
 }
 
-// Opens the menu. At first, touches don't choose anything, because the finger that opened the menu is still down.
+// Opens the menu. The finger that opened the menu is still down, so touches don't choose anything at first.
 void BottomTimes::Open() {
   constexpr float kUntilChoice = 0.6F;
   if (std::exchange(isOpen_, true)) return;

@@ -34,7 +34,7 @@ struct UIOneLineAnim {
   std::map<Cell, Ref<Node>> allSymbol;
   // True: symbols in this layer stay during new spins.
   bool isKept = false;
-  // True: the machine moves these symbols aside before wins are shown, so that the symbols behind are animated.
+  // True: these symbols move aside before wins are shown, so that the reels' own symbols are seen.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // for symbols larger than a cell: each covered cell, with the symbol's first cell
 

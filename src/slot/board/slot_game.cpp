@@ -324,7 +324,7 @@ void SlotGame::OnFrame() {
   if (InSpin) {
     rotatedTime_ += seconds;
     if (rotatedTime_ > kSpinTimeout && !bHasNotify) {
-      // The time starts again, so that the event is repeated while the reply is missing.
+      // Sends the event again after the same time, until the reply comes.
       rotatedTime_ = 0;
       SendExCommand<SpinTimeOutCommand>();
     }

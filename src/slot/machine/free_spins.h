@@ -18,8 +18,8 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // When the bell rings after re-entry, as if the free games had just been won. WithDialog: if the start dialog is
-  // shown again.
+  // After re-entry, the bell for won free games may ring again. WithDialog: only if the start dialog is also shown
+  // again.
   enum class Bell { WithDialog, Always, Never };
   // Names of sounds and music without the machine's prefix: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {

@@ -2,7 +2,7 @@
 
 #include "slot/board/symbols.h"
 
-// Lets the picture of a symbol that covers several cells swell when the symbol wins.
+// Animates a large symbol, which covers several cells: its picture swells when it wins.
 class LargeAnim : public AbstractSlotSymbolAnim {
   Node& Picture() const { return *node->Children().back(); }
   void OnShowWin() override { CustomShowWinScale(Picture(), 1, 1.06F); }

@@ -1,5 +1,5 @@
 #pragma once
-// Base class of dialogs for which a machine waits, such as the one that shows a win.
+// Base class of a machine's dialogs, such as the one that shows a win. The machine waits until the dialog is closed.
 
 #include "slot/config/local_cfg.h"
 #include "slot/views/pop_motion.h"

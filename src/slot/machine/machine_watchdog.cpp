@@ -100,7 +100,7 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        // The machine isn't stuck while a wait is running, or while new levels are shown, which can take long.
+        // A running wait, or new levels on the screen, can take long. The machine isn't stuck then.
         std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
     // The bottom bar shows a message if a spin takes too long.

@@ -1,5 +1,5 @@
 #pragma once
-// Darkens a board, except for the symbols that can still win a feature, or have won one.
+// Darkens a board. Only the symbols that win a feature, or still can, stay bright.
 
 #include "slot/board/rolling_copies.h"
 

@@ -216,7 +216,7 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// While the reels turn, returns false if an effect announces a win, or if a rule of anticipation ignores STOP.
+// STOP doesn't work while an effect announces a win, or if a rule of anticipation says so (ignoresStop).
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

@@ -60,7 +60,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Set even if a feature with its own music is open, because the next spin of the base game needs it.
+    // The next spin of the base game needs the music's name, even if a feature with other music is open now.
     SlotSound::Instance().curMainBgm = BaseBgmName();
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;
@@ -110,7 +110,7 @@ void AbstractSlotEntry::SitDownAgain() {
       EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
 }
 
-// Enters the table again if the machine's data hasn't come, because the connection broke while the machine was loading.
+// If the connection breaks while the machine is loading, the machine's data are missing. Then enters the table again.
 Task<> AbstractSlotEntry::MakeSureOfTable() {
   constexpr int kTries = 3;
   constexpr float kPatience = 3;  // seconds before each new try

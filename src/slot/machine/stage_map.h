@@ -39,7 +39,8 @@ class StageMap : public AbstractView {
   struct {
     float slides = 0.3F;  // seconds in which the map slides in or out
     float pauseTime = 1;  // seconds until the figure jumps
-    // Seconds from the figure's jump until the map scrolls, and from then until the new step opens.
+    // `scrolls`: seconds from the figure's jump until the map scrolls. `opens`: seconds after that until the new step
+    // opens.
     float scrolls = 0.2F, opens = 0.66F;
   } pace;
 

@@ -44,7 +44,7 @@ void SlotGameModel::OnReset() {
   UnLockJPList.clear();
   Lines = 0;
   UnLockBgCoin = 0;
-  // Clears the last machine's data, because the new screen is built before the new machine's data arrive.
+  // Clears the last machine's data. The new screen is built before the new data arrive.
   SpinResult.clear(), MainGame.clear(), FreeGame.clear(), BonusGame.clear(), PickGame.clear(), MapInfo.clear();
   CBGame.clear();
   HasFreeGame = HasBonusGame = HasPickGame = HasFreeGameInSpin = HasBonusGameInSpin = HasPickGameInSpin = false;

@@ -78,7 +78,7 @@ void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
-// Sends all waiting requests. A spin is sent only once on each connection, so that the server can't take the bet twice.
+// Sends all waiting requests. Each connection sends a spin only once, so that the server can't take the bet twice.
 void SlotGameNet::ReqUnSendMsg() {
   isDisconnected_ = false;
   if (!_table) return;

@@ -33,7 +33,7 @@ class PickTiles : public AbstractMonoController {
  protected:
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // runs after a tapped tile has opened
-  // called when a tile has opened, and once after re-entry, when all earlier tiles are open again
+  // called when a tile has opened, and after re-entry once for all earlier tiles
   virtual void Seen() {}
   virtual void Waits(bool /*forTap*/) {}
 
