@@ -1,4 +1,4 @@
-// Counters of free games, at the machines that count them in their own way.
+// Tests machines that count free games in a special way.
 
 #include "machine_fixture.h"
 

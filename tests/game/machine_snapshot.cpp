@@ -30,7 +30,7 @@ static bool IsSeen(const Node& node, Vec2 scale) {
          std::abs(scale.x * scale.y) > kMinScale * kMinScale;
 }
 
-// Returns the number if the text is nothing else, like "15,000,000"; else 0.
+// Returns the number in a text like "15,000,000"; 0 if the text contains anything else.
 static std::int64_t CoinsIn(std::string words) {
   std::erase(words, ',');
   return words.find_first_not_of("0123456789") == words.npos ? std::atoll(words.c_str()) : 0;

@@ -308,7 +308,7 @@ struct Saucers_10023 : MachineFixture {
   Saucers_10023() : MachineFixture("1023") {}
 };
 
-// The reels stand still behind a panel, and the saucer flies on.
+// While a panel is open, the reels wait, but the saucer flies on. The spin must still land afterwards.
 TEST_F(Saucers_10023, ASpinBehindAPanelLandsOnceThatIsClosed) {
   constexpr double kFlightTime = 8;
   Wish("blue 1");

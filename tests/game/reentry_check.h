@@ -21,7 +21,7 @@ class ReentryCheck {
   // True when the next step has just begun. Also removes this step's saved progress, as if the game had ended before
   // the step.
   bool HasBegun();
-  bool IsSeen() const { return differences_.empty(); }  // true once the screen has looked the same again
+  bool IsSeen() const { return differences_.empty(); }  // true once the screen has looked the same as before
   std::string Missing() const;                          // what still differs; "": nothing
 
  private:

@@ -66,7 +66,8 @@ void RespinChecks::Look() {
     if (const auto left = SpinsLeft(*text)) left_ = left;
   size_ = cells->Board().Reels.size();
   if (told_.empty()) Read();
-  const int closed = columns_ == 0 ? 0 : std::max(0, int(rows_) - int(size_ / columns_));  // rows above the open ones
+  // number of closed rows, which are above the open ones
+  const int closed = columns_ == 0 ? 0 : std::max(0, int(rows_) - int(size_ / columns_));
   std::set<Cell> held;
   for (const auto& [at, symbol] : cells->Held().All()) held.insert({at.x, at.y + closed});
   seen_.insert(std::move(held));

@@ -31,7 +31,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
   using Way = std::vector<std::string>;
   struct Step {
     std::string press;
-    Ref<UIPanel> page;  // the page that is then open
+    Ref<UIPanel> page;  // the page that is open after the press
   };
   std::vector<Step> steps;  // presses that have led to the current page
   std::set<Way> ways;       // all ways to pages that were found
@@ -186,7 +186,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     return false;
   }
 
-  // Removes the marks of new things, which the player has seen by now.
+  // Removes marks such as "NEW", which disappear once the player has seen them.
   static Seen WithoutNews(Seen seen) {
     for (const std::string_view mark : {"/NoMaskEffect", "/spNew"})
       std::erase_if(seen, [mark](const auto& part) { return part.first.find(mark) != std::string::npos; });

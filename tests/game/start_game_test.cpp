@@ -109,7 +109,7 @@ TEST_F(StartedGame, AnAwardInTheQueueDoesNotCoverTheLogin) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The gateway saves a player's state in many parts. One that can't be read must not cost the others.
+// The gateway saves a player's state in many parts. If one part is damaged, the others must still be read.
 TEST_F(StartedGame, DamagedStateDoesNotPreventTheLogin) {
   Player::newcomer.level = 60;
   game.Tap("BtnLogin");

@@ -21,9 +21,8 @@
 using Symbols = std::set<int>;  // the symbols in a cell, where one may cover another
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
-static constexpr int KindOf(int coin) {
-  return -(coin / 1000 * 1000);
-}  // returns the same number for coins of any worth
+// Returns the same number for all coins of a kind: -2000 for coins from 2000 to 2999.
+static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }
 
 static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   constexpr float kMaxDistance = 0.3F;

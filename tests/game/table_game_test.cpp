@@ -185,7 +185,7 @@ struct PartySpins_10017 : MachineFixture {
   PartySpins_10017() : MachineFixture("1017") {}
 };
 
-// While this game covers the screen, pop-ups may open below it.
+// This table-wide game covers the screen. A panel may open behind the game's page, and the reels must still turn.
 TEST_F(PartySpins_10017, ItsReelsTurnEvenIfAPanelOpensBelowThem) {
   Wish("table game");
   game.Tap("ButtonSpin");

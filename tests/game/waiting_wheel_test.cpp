@@ -1,4 +1,4 @@
-// A wheel that waits for its own button.
+// A wheel that turns only after a press on its own button.
 
 #include "machine_fixture.h"
 

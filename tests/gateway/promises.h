@@ -21,4 +21,4 @@ struct Promise {
     return isKind ? shown / kKind == symbol / kKind : shown == symbol;
   }
 };
-std::vector<Promise> PromisesOf(const std::string& machine);  // `machine`: "10000"
+std::vector<Promise> PromisesOf(const std::string& machine);  // `machine`: number of its folder, such as "10000"

@@ -40,7 +40,7 @@ TEST(Switches, TwoOffersOfOnePlaceTakeTurns) {
   EXPECT_EQ(first.size(), 2);
 }
 
-// Machines with a table-wide game bear a sign in the lobby.
+// In the lobby, machines with a table-wide game have a sign on their button.
 TEST(Switches, SomeMachinesBearASign) {
   const std::string tiles = Switches(Folders::Content() + "/../gateway").at("ThemeEntryInfo").dump();
   for (const auto& [tile, isThere] : {std::pair("\"1024_1\"", true), {"\"1024_0\"", false}, {"\"1000_0\"", true}})

@@ -53,7 +53,7 @@ TEST_F(Grid, CentresEachLineByItself) {
 
 struct Picks : Grid {
   struct Panel : PickGame {
-    std::function<void()> next;  // call it to end the reveal of an item
+    std::function<void()> next;  // the test calls this function when an item has been opened completely
     std::vector<int> reveals;    // for each tap: the slot of the item, and the number of earlier taps
     void ChangeClickSymbol(int pos, int templateIndex, int clickIndex, int type) override {
       PickGame::ChangeClickSymbol(pos, templateIndex, clickIndex, type);

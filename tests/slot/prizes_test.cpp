@@ -44,7 +44,7 @@ struct Walk : Prizes {
   }
   Task<> Show(Prize prize) {
     story += prize.jackpot ? "jackpot " : std::to_string(prize.coins) + " ";
-    if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // its dialog waits for the player
+    if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // a jackpot's dialog can't be skipped
     co_await MachineState::SkippableWait(1);
   }
   static std::vector<Prize> All() {

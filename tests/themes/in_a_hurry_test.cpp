@@ -1,4 +1,4 @@
-// STOP shortens the shows after a free spin. The shows after the next free spin must have their full length again.
+// STOP shortens the animations after a free spin. The next free spin must have all animations in full length again.
 
 #include "api/machine.h"
 #include "api/slot_kinds.h"

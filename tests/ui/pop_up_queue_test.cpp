@@ -39,7 +39,7 @@ TEST_F(Turns, EndWithTheirPlace) {
   Show(PopUpPriority::Tips, place, "tip").Detach();
   Run(1);
   EXPECT_EQ(TakeLog(), "");
-  place->Destroy();  // pop-ups that wait for this place must disappear from the queue
+  place->Destroy();  // pop-ups that wait for this object must disappear from the queue
   place = new Place;
   Show(PopUpPriority::Tips, place, "new tip").Detach();
   // `shown` was opened for the object `other`. Without this object, the next pop-up may open, although `shown` still

@@ -152,7 +152,8 @@ TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
   game.Until("GameEntry_1000", 30);
   game.Wait(220);
   EXPECT_EQ(Coins(), before);
-  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);  // the first mail is the welcome
+  // the first mail welcomes new players
+  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);
   ASSERT_TRUE(mail);
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
 }

@@ -79,7 +79,7 @@ TEST_F(DragonGames_10006, RespinsSayTheirLevelAndWhatIsLeft) {
 }
 
 TEST_F(DragonGames_10006, MetersShowWhatIsCollected) {
-  Spin("super respin 1");  // turns off the lamps that a new player may have
+  Spin("super respin 1");  // turns off all lamps, because some may be lit at a first visit
   for (const char* const wish : {"dragons 2", "coins 4", "coins 2", "respin 0", "nothing"}) {
     SCOPED_TRACE(wish);
     Spin(wish);

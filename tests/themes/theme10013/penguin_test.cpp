@@ -1,4 +1,4 @@
-// The penguin's three kinds of free games, one of which a wheel chooses.
+// A wheel chooses one of three kinds of free games.
 
 #include "api/slot.h"
 #include "machine_fixture.h"

@@ -1,4 +1,4 @@
-// The mine's tunnels, a kind of symbol, and the rows of its free games.
+// Tunnels, which are symbols that swallow coins, and free games with different numbers of rows.
 
 #include "api/slot.h"
 #include "engine/time.h"
@@ -68,7 +68,8 @@ struct Mine_10021 : MachineFixture {
 };
 
 TEST_F(Mine_10021, ATunnelStaysForThreeSpins) {
-  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // until no tunnel is left that a new player may have
+  // closes all tunnels, because some may be open at a first visit
+  for (int spin = 0; spin < 4; ++spin) Play("nothing");
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :
        {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {

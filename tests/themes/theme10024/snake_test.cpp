@@ -24,7 +24,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     spins.clear();
     PlayTurn(wish);
   };
-  play("respin 2 1 0"), play(freeGames);  // empties both meters, which a new player may have partly full
+  play("respin 2 1 0"), play(freeGames);  // empties both meters, which may be partly full at a first visit
   const struct {
     std::string wish, bag, hat;
   } kCases[] = {{"bag 3", "xxx..", "....."},   {"hat 2", "xxx..", "xx..."},  {"both", "xxxx.", "xxx.."},

@@ -72,7 +72,7 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // Removes stars that a new player may have: the third star wins the gifts, and resets the stars.
+  // Resets the stars by winning the gifts, because some stars may be lit at a first visit.
   play("pick");
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");

@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // Turns off lamps that a new player may have.
+  // Turns off all lamps, because some may be lit at a first visit.
   play("super");
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");

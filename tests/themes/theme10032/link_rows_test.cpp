@@ -24,7 +24,7 @@ struct LinkRows_10032 : MachineFixture {
   std::map<Cell, std::string> coins;     // texts of the coins in free games
   std::string onWheel;
 
-  // Removes coins that a new player may have in column 0: a full column starts a bonus, and is empty afterwards.
+  // Empties column 0, which may have coins at a first visit. A full column starts a bonus, and is empty afterwards.
   void BurnColumn0() { PlayTurn("fire 0 7"); }
   void Watch() override {
     PressThere("ButtonStartLink");

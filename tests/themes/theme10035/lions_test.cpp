@@ -53,8 +53,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // empties the first basket, which a new player may have partly full
-  // Which of the other baskets are lit: "x..". A new player may already have lit baskets.
+  play("free game 1");  // empties the first basket, which may be partly full at a first visit
+  // Which of the other baskets are lit: "x..". At a first visit, some may already be lit.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
@@ -69,7 +69,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
-  // Empties the third basket first, as a new player may have enough flowers there for super free games.
+  // Empties the third basket. At a first visit, it may already have enough flowers for super free games.
   play("free game 3");
   words.ReadNew();
   play("free game 3");

@@ -30,7 +30,7 @@ struct MansionWords_10038 : MachineFixture {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  // Wins a jackpot, which removes the marks that a new player may have.
+  // Wins a jackpot, which removes all marks. At a first visit, some houses may already be marked.
   PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);

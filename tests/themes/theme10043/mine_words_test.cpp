@@ -53,7 +53,7 @@ TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
 }
 
 TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
-  Wish("cart 0");  // removes carrots that a new player may have in the cart
+  Wish("cart 0");  // empties the cart, which may have carrots at a first visit
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(2);

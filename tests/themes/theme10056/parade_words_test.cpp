@@ -1,4 +1,4 @@
-// Cards on which the player chooses free games, and a pick of jackpots.
+// Cards on which the player chooses free games, and a small game in which the player picks jackpots.
 
 #include "api/slot.h"
 #include "engine/input.h"

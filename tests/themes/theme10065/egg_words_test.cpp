@@ -86,7 +86,7 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   EXPECT_EQ(landed, told);
 }
 
-// Cells without a symbol show the reel.
+// Each cell must show something: a symbol of the bonus, or else the reel.
 TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   Wish("bonus 3");
   game.Tap("ButtonSpin");
