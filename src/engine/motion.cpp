@@ -90,7 +90,7 @@ MotionFamily FamilyOf(std::string_view name) {
     const auto row = std::ranges::find(kWords, std::string_view(word), &Word::word);
     if (row != std::end(kWords)) family = row->family;
   });
-  // "NAME 0" is a switch that is off, or a state at rest, so nothing moves.
+  // "NAME 0" means that something is off or at rest, so nothing moves.
   if (name.ends_with(" 0")) return Still;
   if (family) return *family;
   const auto digits = name.size() - std::min(name.size(), name.find_last_not_of("0123456789") + 1);

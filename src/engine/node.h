@@ -123,7 +123,8 @@ class Node : public Object {
   // - pivot: the point of this node that is at its position
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 anchoredPosition;  // position of the pivot, relative to the anchors
-  Vec2 sizeDelta{0, 0};   // the node's size; if the anchors are apart, this is added to their distance
+  // the node's size, if both anchors are at one point; otherwise added to the distance between the anchors
+  Vec2 sizeDelta{0, 0};
   float z = 0;
   Vec3 scale{1, 1, 1};  // relative to the parent
   Vec3 rotation;        // in degrees, relative to the parent; a rotation around x or y only makes the picture narrower

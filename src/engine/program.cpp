@@ -31,7 +31,8 @@ constexpr double kFrame = 1.0 / 60;
 class WallClock {
  public:
   double TimePassed() {
-    constexpr double kSlept = 1;  // seconds; if the two clocks differ by less, the system's clock was only corrected
+    // seconds; a smaller difference between the two clocks is a correction of the system's clock, not sleep
+    constexpr double kSlept = 1;
     const double awake = Since(steady_), asleep = Since(system_) - awake;
     const double passed = awake - std::exchange(awake_, awake);
     return asleep < asleep_ + kSlept ? passed : passed + asleep - std::exchange(asleep_, asleep);

@@ -33,7 +33,7 @@ std::string Escaped(std::string_view text, std::string_view keep) {
   return escaped;
 }
 
-// Makes a correct address. The game puts "file://" before a path without escaping the path.
+// Makes a valid URL. The game's own addresses may have an unescaped path after "file://".
 std::string ToUrl(const std::string& address) {
   std::string path;
   if (SameName(std::string_view(address).substr(0, 7), "file://"))

@@ -23,6 +23,6 @@ class Window {
 void CopyText(const std::string& text);
 std::string CopiedText();
 
-// Functions of the desktop, which also work before there is a window.
+// Both functions also work before there is a window.
 std::string FolderOfUser(const std::string& program);
 void ShowMessage(const std::string& title, const std::string& text);

@@ -24,8 +24,8 @@ class Canvas : public Component {
   void OnLateFrame() override { Fit(); }
 };
 
-// Determines how many units of the interface the screen shows. With `match` 0, the reference's width is always visible;
-// with 1, its height.
+// Determines how many units of the interface the screen shows. `match` 0: always the whole width of the reference size;
+// 1: always its whole height.
 class CanvasScaler : public Component {
  public:
   void SetReference(Vec2 size, float match);

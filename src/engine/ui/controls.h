@@ -30,8 +30,8 @@ class Button : public Control, public PointerDownHandler, public PointerUpHandle
  public:
   Notice<> onClick;
 
-  Button* Click(std::function<void()> call);  // adds a listener
-  // adds a listener, which is removed when `owner` is destroyed
+  Button* Click(std::function<void()> call);  // calls `call` for each click
+  // calls `call` for each click, until `owner` is destroyed
   Button* Click(Object& owner, std::function<void()> call);
   void FireClick();  // does the same as a click; no effect if the button is disabled
 

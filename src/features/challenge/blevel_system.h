@@ -24,7 +24,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void Reset() override;
   void InitChallengeData() override;
   int NormalItemNum() const;   // number of tokens that the player has
-  static int PropNum(int id);  // how many of these goods (tokens or boosts) the player has
+  static int PropNum(int id);  // how many tokens or boosts with this goods ID the player has
   int BaseCostNum() const;     // number of tokens that a turn costs with the multiplier 1
   int Multi() const;
   // Texts that explain what a multiplier does to the tokens, the rewards and the boosts.

@@ -14,7 +14,8 @@ void ClubModel::SelfClubInfo(const Sub<PlatEvent::ClubInfo>& club) {
   if (!club) return;
   Chats& all = chats_[std::size_t(EnumClubChatSort::All)];
   all = club->chats;
-  // Removes requests for stamps of an earlier season. Without the player's stamps, the season is unknown.
+  // Removes requests for stamps of an earlier season. The current season is known once the server has sent the player's
+  // stamps.
   const int season = GetArchitecture().GetModel<IStampModel>()->CurSeason();
   if (GetArchitecture().GetModel<IPlatModel>()->Section<UserStampInfo>())
     std::erase_if(all, [season](const Sub<ChatInfo>& chat) {

@@ -32,7 +32,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   static void ShowClubLvNameImg(int section, Image& image);
 
   // --- Rows of the configuration; null if there is none ---
-  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // unknown level: the first row
+  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // for an unknown level, returns the first row
   bool IsMaxClubLevel() const;  // true if the player's club has the highest level
   // `section`: tier in the league; -1: that of the player's club.
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;

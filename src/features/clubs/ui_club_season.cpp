@@ -210,7 +210,8 @@ class UIClubRankHistoryMember : public SystemView {
     for (int place = 0; league && place < int(league->lastRankInfo.size()); ++place)
       if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get())) {
         LeagueRows::ShowMember(*row, *league->lastRankInfo[std::size_t(place)], place);
-        row->FindDeep("lLevel")->SetActive(false);  // the member's level may have changed since
+        // hidden, because the member's level may have changed since that season
+        row->FindDeep("lLevel")->SetActive(false);
         row->FindDeep("nickName")->anchoredPosition.y = 0;
       }
   }

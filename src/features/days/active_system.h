@@ -6,7 +6,7 @@ namespace QHModelData {
 struct HallButtonModuleCfg;
 }
 
-// The banners of today's activities, and the change of day.
+// The banners of today's activities. Also detects when a new day begins.
 class ActiveSystem : public AbstractSystem, public IActiveSystem {
  public:
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }

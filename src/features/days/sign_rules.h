@@ -19,7 +19,7 @@ constexpr int LastDay(std::int32_t bits) {
   return days == 0 ? -1 : int(std::bit_width(days)) - 2;
 }
 
-// The filled part of the chests' bar, from 0 to 1. The bar has equal distances between the chests.
+// Returns how much of the bar with the chests is filled, from 0 to 1. The chests are at equal distances.
 constexpr float ReturnRate(std::span<const int> chests, int signIns) {
   float rate = 0, before = 0;
   for (const int chest : chests) {

@@ -44,7 +44,7 @@ std::vector<T*> All() {
   return UIKit::Root().node->GetAllBelow<T>();
 }
 
-// Starts a wait of each kind, and logs when it has ended.
+// Starts one wait of each kind, and logs the end of each.
 Task<> TestLogic(bool pause) {
   const std::string when = pause ? "true" : "false";
   Node& owner = *UIKit::Root().node;

@@ -128,7 +128,7 @@ void HideRegularGift() {
   System<IGiftSystem>()->SetShowNormalGift();
 }
 
-Ref<Node> counting;  // destroying it ends the count of objects
+Ref<Node> counting;  // objects are counted until this node is destroyed
 
 void StartCounting() {
   counting = Node::Create("Counting", UIKit::Root().node);

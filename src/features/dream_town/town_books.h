@@ -7,7 +7,7 @@
 
 namespace TownBooks {
 
-// Titles of rewards that UnseenRewards saves until they have been shown.
+// Titles under which UnseenRewards shows rewards that the player has missed.
 inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUILT!";
 
 inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // 0 to 2; every two towns look alike

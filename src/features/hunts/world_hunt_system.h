@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// How often the player has collected enough points for new cards (`times`). `point`: the player's points at the last
-// count.
+// `times`: how often the player has collected enough points for new cards; `point`: the player's points when this was
+// last counted.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // starts WorldHuntLocalData::times at 0 again
+  void ResetOpenings();   // sets WorldHuntLocalData::times back to 0
 
  private:
   void OnInit() override;

@@ -1,4 +1,4 @@
-// The older style of the level rush.
+// The panels of the older level rush, which rewards players who reach certain levels in time.
 
 #include "api/client_state.h"
 #include "api/level.h"

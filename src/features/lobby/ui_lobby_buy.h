@@ -15,7 +15,7 @@ class UILobbyBuy : public AbstractMonoController {
       nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
   bool isLobby_ = false, hasReq_ = false;
 
-  Ref<Node> corner_;  // place of the red dot
+  Ref<Node> corner_;  // node with the red dot
 
   void OnInit() override;
   void OnListenButton() override;

@@ -8,7 +8,7 @@ namespace PlatEvent {
 struct Bubble;
 }
 
-// The box below the board. It describes the selected item, and has buttons such as SELL for it.
+// The area below the merge board. It describes the selected item, and has buttons such as SELL for it.
 class MergeTips : public AbstractMonoController {
  public:
   std::function<void(int cell)> split, sell, undo, collect, breakBubble;

@@ -43,7 +43,7 @@ class UIUserInfoChoose : public SystemView {
     Element<Node>& content;
     Element<Text>& tip;
     Element<Button>& apply;
-    const char* newKey;  // key of the mark for new items, see NewLooks
+    const char* newKey;  // name under which NewLooks saves that there are new items
     const IGoodsModel::Rows& (IGoodsModel::*items)();
     void (UIUserInfoChoose::*addItem)(Tab& tab, const LocalItemsCfg& data, bool locked);
     ChoiceTipRule tipOf;

@@ -10,7 +10,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/release_manager.h"
 
-// Lets the player choose a new name.
 class UIUserInfoRename : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, Save{*this, "Save"};
   Element<Node> nUserHead{*this, "nUserHead"}, InputTip{*this, "InputTip"};
