@@ -52,7 +52,7 @@ void IArchitecture::Leave(const std::type_info& key) {
 }
 
 void IArchitecture::End(Object& part) {
-  if (!mInited) return;  // while the container starts, the part may still be in the list of parts to initialise
+  if (!mInited) return;  // while the container starts, keeps the part, which may still have to be initialised
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
   // Destroys the part in the next frame, or when the game ends before that.

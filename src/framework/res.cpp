@@ -217,7 +217,7 @@ void Res::LoadSync() {
   if (mResState == ResState::Ready) return;
   const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
   Loaded loaded = Load();
-  // Calls the listeners. If an asynchronous load is still running after a failure, that load calls them at its end.
+  // Calls the listeners. After a failure, leaves this to an asynchronous load that is still running.
   if (loaded || !alreadyBegun) Finish(std::move(loaded));
 }
 

@@ -94,7 +94,7 @@ Res* ResLoader::LoadResSync(const ResSearchKeys& keys) {
   for (const Held& held : mResList) {
     if (!held.res->Matches(keys)) continue;
     const std::shared_ptr<Res> res = held.res;
-    res->LoadSync();  // no effect if the resource is loaded; loads it if it is still loading or has failed before
+    res->LoadSync();  // loads the resource at once, unless it is loaded already
     return res.get();
   }
   LogError("Failed to Load Res:" + keys.ToString());

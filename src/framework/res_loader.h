@@ -70,8 +70,7 @@ class ResLoader : public Object {
 
   // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
-  // Loads a scene. As soon as the scene begins to load, calls onStartLoading and then onLoading. There is no later
-  // call.
+  // Loads a scene. When loading begins, calls onStartLoading and then onLoading. When loading ends, calls nothing.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});

@@ -59,8 +59,9 @@ class UIKit {
     co_return As<T>(co_await OpenAsync(std::move(panel)));
   }
 
-  // Functions that find panels. If several panels match, GetPanel, ShowPanel and HidePanel use the first one, and
-  // ClosePanel closes the last one. If no panel matches, they do nothing.
+  // Functions that find panels. If several panels match:
+  // - GetPanel, ShowPanel and HidePanel use the first one
+  // - ClosePanel closes the last one
   template <class T>
   static Ref<T> GetPanel() {
     return As<T>(Find(&kPanelClass<T>, {}));

@@ -282,8 +282,7 @@ Task<> LuaABGx::FetchArchive(RequestRef request, std::vector<FileItem> members) 
   } catch (const std::exception& failure) {
     LogError(failure.what());
   }
-  // The archive is deleted after its files are installed. If the program is killed before, the archive needn't be
-  // downloaded again.
+  // Deletes the archive last. If the program is killed before, the archive needn't be downloaded again.
   FileUtil::DeleteFile(path);
   if (!isWhole) Notify(request->callback, xzStaue::unzipprocess, -1);
   isWhole ? End(request, xzStaue::finish, kDone) : End(request, xzStaue::xzFail, kNotUnpacked);

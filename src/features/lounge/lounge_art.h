@@ -1,3 +1,3 @@
 #pragma once
 
-void AddLoungeArt();  // adds the pictures "lounge_card" and "lounge_place", an empty place for a card
+void AddLoungeArt();  // adds two pictures: "lounge_card", and "lounge_place", an empty frame for a card

@@ -65,8 +65,7 @@ void LoungeSystem::CheckReset() {
   ShowExpiry().Detach();
 }
 
-// Tells the player that the pass has expired, again and again until the player has read it. The lounge stays open until
-// then.
+// Shows that the pass has expired, again and again until the player presses the panel's button.
 Task<> LoungeSystem::ShowExpiry() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {

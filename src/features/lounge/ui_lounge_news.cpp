@@ -8,7 +8,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Welcomes a new member. Leads into the lounge, unless it is locked.
+// Welcomes a new member of the lounge.
 class UILoungeFull : public PopBackView {
   Element<Text> lLeftTime{*this, "lLeftTime"};
   Element<Button> BtnGo{*this, "BtnGo"};

@@ -14,7 +14,7 @@ enum CustomPassTrack { kFreeTrack, kPlusTrack };
 
 struct CustomPassEntity {
   CustomPassCollectState normalPassState{}, plusPassState{};
-  // Whether the player still has to buy the plus track. `plusPassState` doesn't depend on the purchase.
+  // Whether the player still has to buy the plus track.
   CustomPassLockState plusLockState{};
   int level = 0;
   bool infi = false;  // true: the last level, whose plus reward can be won again and again

@@ -17,7 +17,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
   static NewSlotsPassSystem& Instance();
-  static int ThemeHere();  // ID of the current machine, as the lobby numbers machines
+  static int ThemeHere();  // the current machine's ID in the lobby
 
   // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;
@@ -51,7 +51,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles
-  // all rewards that the player gets only with the paid track, for the page that sells it
+  // rewards that the player gets only with the paid track; the page that sells this track shows them
   Goods GetAllUnCollectGoods(int playID);
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);

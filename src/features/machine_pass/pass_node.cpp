@@ -10,7 +10,8 @@
 using enum CustomPassCollectState;
 namespace Sounds = Define::NewSlotsPass::C_Audio;
 
-// A press on a side collects its reward. If the plus track isn't bought, a press on the plus side opens the purchase.
+// A level has a free side and a plus side. A press on a side collects its reward, or opens the purchase of the plus
+// track.
 void PassEntityView::SetData(std::function<void()> collectNormal, std::function<void()> collectPlus) {
   Free().Click([this, collectNormal = std::move(collectNormal)](int) {
     if (Entity.normalPassState == CanCollect) collectNormal();

@@ -11,7 +11,7 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // Sets how often the player can collect the last level's reward now, and shows the sum of its coins. 0: not now.
+  // Shows the coins of the last level's reward. `due`: how often the player can collect this reward now.
   void SetTimes(int due);
   // animates the coins of the last level's reward: from those of one reward up to those of `due` rewards
   void CountUp(int due);

@@ -141,8 +141,7 @@ MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::I
 
 int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Returns the number of wins from table-wide games that the player can collect. If there are none, returns the number
-// of new running games.
+// Counts the wins of table-wide games that the player can collect. If there are none, counts new games that still run.
 int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

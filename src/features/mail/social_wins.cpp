@@ -15,7 +15,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// A win of a table-wide game in the inbox's list. The sign of its machine stands for the win.
+// A win of a table-wide game in the inbox's list, shown as the sign of its machine.
 class UIEmailItemSocial : public AbstractMonoController {
  public:
   void Show(const msg::Sub<TriggerWin>& win, SocialWins& list) {

@@ -89,7 +89,7 @@ class UIEmailCollect : public SystemView {
   void OnOpen() override { SendCommand<OpenEmailCollectCommand>(); }
   void OnClose() override { SendCommand<CloseEmailCollectCommand>(); }
 
-  // Shows a package's goods. The coins and diamonds that the mail itself contains are added to them.
+  // Shows the goods of a mail's package, plus the coins and diamonds in the mail itself.
   void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
     for (Node* const shown : std::vector(nContent->Children().begin(), nContent->Children().end())) shown->Destroy();
     for (const auto& goods : package) {

@@ -17,8 +17,9 @@ class MarbleHoles : public AbstractMonoController {
 
   void AddPaths(HalloweenBallGame game);  // adds recorded paths of balls
 
-  // Opens `count` random holes, and closes all others. `times` and `mark`: the multiplier that open holes show, and its
-  // picture.
+  // Opens `count` random holes, and closes all others.
+  // - `times`: the multiplier that open holes show
+  // - `mark`: the multiplier's picture
   void Open(int count, int times, const AssetRef<Sprite>& mark);
   void AddHole();
   void Close();

@@ -11,7 +11,7 @@ enum class HalloweenBallEffectType {
   None,
   LeftDouble,
   RightDouble,
-  BottomDouble,  // has no effect, as the table has no doubling point at the bottom
+  BottomDouble,  // not used: the table has no doubling point at the bottom
   Bot1,          // Bot1 to Bot8: the holes, from the left
   Bot2,
   Bot3,

@@ -1,4 +1,4 @@
-// The growth fund: certain levels of the player bring a gift, and another one for players who have bought the fund.
+// The growth fund: players get gifts at certain levels, and more gifts if they have bought the fund.
 
 #include "api/lobby.h"
 #include "api/lobby_model.h"
@@ -89,7 +89,7 @@ class UIGrowthFundMain : public PopBackView {
     constexpr double kPause = 1;
     const bool hasLevels = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
     const bool hasGifts = hasLevels && HasGifts(*FundPass());
-    if (hasLevels && !hasGifts)  // levels without gifts need no panel: the request only marks them as collected
+    if (hasLevels && !hasGifts)  // levels without gifts are only marked as collected, without a panel
       GetNet<IPlatNet>()->RsqCollectPass(-1, FundPass()->plusFlag, int(CPassInfo::GrowthFund));
     needAnim = hasGifts;
     co_await NextFrame();  // the list can scroll to a row only after this frame, which places the rows

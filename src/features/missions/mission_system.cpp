@@ -255,7 +255,7 @@ static bool IsHalfDone(const MissionInfo& mission) {
   return target > 0 && double(CountIn(mission.progress)) / double(target) >= 0.5;
 }
 
-// Updates the daily missions. The great mission, which is the last one, is locked until the others have been collected.
+// Updates the daily missions. The last one stays locked until the rewards of all others have been collected.
 void MissionSystem::UpdateDaily(bool notifiesTool) {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
   if (!daily) return;

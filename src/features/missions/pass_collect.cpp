@@ -50,7 +50,8 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
-    CollectButton().SetInteractable(false);  // stays off, as the panel closes with the reply or after a time-out
+    // isn't switched on again, because the panel closes with the reply or after a time-out
+    CollectButton().SetInteractable(false);
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }

@@ -127,7 +127,7 @@ void MissionSystem::ReadOlderGoods(PassInfo& pass) {
   }
 }
 
-// Returns the unclaimed gifts of a paid track. If there are none, a holiday's pass returns its last level's gift.
+// Returns the unclaimed gifts of a paid track. For a holiday's pass, this is at least the last level's gift.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};

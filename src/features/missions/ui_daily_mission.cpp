@@ -186,12 +186,13 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const int reward = asked_;
   const Sub<Rsp_CollectMissionAward> all = msg::Clone(*answer);
-  // both fields have the same coins, which are shown only once
+  // `coin` and `rewardInfo` have the same coins, so shows them only once
   if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
   pointsFly_ = all->missionPoint > 0 && reward < kRows;
-  ReqMissionInfo();  // requests the next state early, so that it is known when the player closes the reward
+  // requests the new missions already now, so that they can be shown when the player closes the reward
+  ReqMissionInfo();
   const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
   co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = all, .title = title}));
   if (reward < kRows) co_await ShowCollected(reward);

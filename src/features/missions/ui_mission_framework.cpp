@@ -57,8 +57,7 @@ void UIMissionFramework::CloseButton() {
   CloseSelf();
 }
 
-// Resets the state of requests, animations and the guide. The panel may also close in the middle of them, as after a
-// logout.
+// Resets requests, animations and the guide, because the panel may close before they have ended.
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;

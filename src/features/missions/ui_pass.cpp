@@ -211,8 +211,7 @@ void UIPass::ScrollToLevel() {
   ShowNextGreat();
 }
 
-// Great levels have larger gifts. Below the list, shows a preview of the next great level that isn't visible in the
-// list.
+// Great levels have larger gifts. Shows the next great level below the list, unless it is visible in the list.
 void UIPass::ShowNextGreat() {
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   const auto cfg = Config();
@@ -286,7 +285,7 @@ void UIPass::ShowHelp(bool show) {
               });
 }
 
-// Shows a tip with the name of a gift above that gift, moved sideways if it would leave the screen.
+// Shows a gift's name in a tip above the gift. Near the screen's edge, the tip moves sideways.
 void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
   constexpr float kMoveTime = 0.2F, kReadTime = 5, kGap = 8;
   if (bubble_) bubble_->Kill();

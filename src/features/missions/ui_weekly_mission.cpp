@@ -160,7 +160,8 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   const bool isChest = asked_ == kChest, isAll = asked_ == kAll;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  ReqMissionInfo();  // requests the next state early, so that it is known when the player closes the reward
+  // requests the new missions already now, so that they can be shown when the player closes the reward
+  ReqMissionInfo();
 
   const auto closed = std::make_shared<Promised<bool>>(*this);
   const auto close = [closed] { closed->Set(true); };

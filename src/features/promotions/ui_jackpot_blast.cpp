@@ -11,7 +11,8 @@
 
 using namespace PlatEvent;
 
-// Purchases win a jackpot. Explains this before the day's first purchase, and later shows the coins won so far.
+// Purchases win a jackpot. Before the day's first purchase, this panel explains that; later, it shows the coins won so
+// far.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};

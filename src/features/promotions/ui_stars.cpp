@@ -151,7 +151,7 @@ class UIStarJounery : public StarRoad {
   void PressButton() override {
     NavigateTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
   }
-  // The number of stars at the last visit; 0 if there are fewer now, because a new journey has begun.
+  // The number of stars at the last visit. 0 if a new journey has begun since then.
   int StarsAtStart(int stars) const override {
     constexpr auto kSavedStars = "StarJourneySeen";
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();

@@ -22,7 +22,7 @@
 
 using namespace Define::C_Common;
 
-// Shown in a machine when its missions have opened something on the island: offers to go back there.
+// Offers to go back to the island, after missions in a machine have opened something on the island.
 class UIQuestBackDialog : public SystemView {
   Element<Text> Words{*this, "Words"}, Title{*this, "Title"};
   Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"}, ContinueBtn{*this, "ContinueBtn"};

@@ -57,7 +57,7 @@ class QuestGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    // seconds until the panel below has unfolded, with the explained part in its place
+    // seconds until the explained panel has unfolded
     constexpr double kUnfoldTime = 0.6;
     tipsGroup->SetActive(false);
     BtnGuide->node->SetActive(false);

@@ -57,7 +57,7 @@ struct UIQuestCollectInfoData : UIPanelData {
   int cardID = 0;
 };
 struct UIQuestCollectOpenAwardData : UIPanelData {
-  int slot = 0;  // slot of the travel case that is opened; 0 to 3, as QuestStamps::kCases counts them
+  int slot = 0;  // slot of the opened travel case, from 0 to 3 (see QuestStamps::kCases)
 };
 struct UIQuestCollectOpenData : UIPanelData {
   int slot = 0;

@@ -69,7 +69,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// The coins in the ranking's prize pool, as the lobby shows them for a day. `time`: when they were saved.
+// The ranking's prize pool as the lobby shows it, which changes once a day. `time`: when `num` was saved.
 struct ShownPool {
   std::int64_t time = 0, num = 0;
   template <class T>
@@ -246,7 +246,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // Drops stars won on another island, as an island shows only the new stars of its own cities.
+  // Drops new stars of another island, because each island shows only its own stars.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);

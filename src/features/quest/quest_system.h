@@ -20,7 +20,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   // --- In a machine ---
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
-  void ParseMissionState();  // marks finished missions as collected, and adds their stars to the player's
+  void ParseMissionState();  // marks finished missions as collected, and adds their stars to the player's stars
   void Skip(int missionID);  // finishes a mission at once, for tickets
 
   // --- Leaving a machine ---

@@ -15,7 +15,7 @@ class QuestTool : public ThemeToolItem {
   Element<Text> ProTxt{*this, "ProTxt"};
 };
 
-// Shows which part of the stars the player has won on the newest unlocked island.
+// Shows how many of the newest island's stars the player has won, in percent.
 class ToolQuest : public QuestTool {
   void InitUI() override;
   void Refresh() override;

@@ -41,7 +41,7 @@ class UIQuestCollectMain : public SystemView {
   int page_ = 0;
   std::vector<int> newStamps_;  // IDs of stamps found while the album is open
   std::set<int> newPages_;      // pages with stamps that were just found
-  std::int64_t unseen_ = 0;     // coins for full rows and pages that are in the balance, but not shown yet
+  std::int64_t unseen_ = 0;     // coins for full rows and pages, which the shown balance doesn't include yet
   static constexpr int kWholePage = -1;
   // Paid rewards that have no seal yet: page and row. kWholePage: the reward for the whole page.
   std::set<std::pair<int, int>> unsealed_;
@@ -290,7 +290,7 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      // The mask covers the page while new stamps are shown. At other times, updates the page.
+      // While new stamps are shown, a mask covers the page. Then the page isn't updated.
       if (!mask->ActiveSelf()) Refresh();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });

@@ -300,7 +300,7 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
-    // Updates the page if the player buys a track or wins a ticket while it is open.
+    // Updates this page if the player buys a track or wins a ticket.
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
     Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });

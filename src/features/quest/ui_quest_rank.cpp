@@ -80,7 +80,7 @@ class UIQuestRank : public PopBackView {
     row.Find("rank")->Get<Text>()->SetText(text);
   }
 
-  // Shows all players. The current season's list repeats the player's own entry at its end, which is left out.
+  // Shows all players. Leaves out the last entry of the current season's list, which repeats the player's own entry.
   void ShowList() {
     auto list = IsEnd() ? Journey().EndMsg->lastRankInfo : Journey().RankLst;
     const std::int64_t own = GetModel<IAccountModel>()->UserID();

@@ -198,7 +198,7 @@ class UINewQuestRookie : public SystemView {
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
     SendCommand<EnterLastTableCommand>();
   }
-  // Resets the state here as well: the page also closes without CloseButton, when the player enters a machine.
+  // Also needed here, because the page closes without CloseButton when the player enters a machine.
   void OnClose() override { Journey().IsInQuestRookie(false); }
 };
 template const PanelClass& PanelOf<UINewQuestRookie>();

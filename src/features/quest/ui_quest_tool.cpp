@@ -60,7 +60,7 @@ void UIQuestTool::OnListenButton() {
     });
 }
 
-// Makes a part of the tool clickable, and lets the player drag the whole tool by it.
+// Makes a part of the tool clickable. The player can also drag the whole tool with this part.
 void UIQuestTool::MakeDraggable(Node& part, std::function<void()> click) {
   auto* const drag = part.GetOrAdd<DragControl>();
   drag->control = Tool.Get();
@@ -183,7 +183,7 @@ void UIQuestTool::ShowProps() {
   for (int i = 0; i < faces_.Count(); ++i) faces_[i]->SetActive(i == face_);
 }
 
-// Asks whether to finish a mission for tickets. With too few of them, opens the shop.
+// Asks whether to finish a mission for tickets. If the player has too few tickets, opens the shop.
 void UIQuestTool::Skip(const MissionInfo& mission) {
   if (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) < mission.point)
     LayerManager::OpenPanel(LayerID::UIQuestShop);

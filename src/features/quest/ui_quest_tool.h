@@ -7,8 +7,7 @@ namespace PlatEvent {
 struct MissionInfo;
 }
 
-// Shows the journey's missions above the reels of the current machine. The player can drag the panel up and down, and
-// close it.
+// A panel in a machine, with the journey's missions for this machine. The player can drag and close the panel.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = false; }

@@ -197,7 +197,7 @@ class UIQuestWheel : public SystemView {
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
-    // all six spins are used; the page stays open if the player has opened it only to look at the wheel
+    // All six spins are used. Closes the page, unless the player has opened it only to look at the wheel.
     if (hasSpun) CloseSelf();
   }
 

@@ -93,13 +93,12 @@ class UIRank : public PopBackView {
     });
     btn_closePop->Click([this] { ShowGoodsPop({}, {}); });
   }
-  // Once the season's prize is collected, a player who closes the page doesn't see the remaining steps of the season's
-  // end.
+  // After the season's prize is collected, closing this page also skips the remaining steps of the season's end.
   void CloseButton() override {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS"))
-      // the next step of the season's end may have opened just now; the player doesn't want to see it either
+      // closes the next step of the season's end, which may have opened just now
       step->CloseSelf();
   }
 

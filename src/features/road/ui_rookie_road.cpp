@@ -39,7 +39,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// Opens the feature. Returns true if the feature has a page. The page may open a little later, with the server's reply.
+// Opens the feature's page. Returns false if no page opens.
 bool GoToFeature(int feature) {
   constexpr int kLeague = 15;
   const auto pressTool = [](Define::C_UILobby::LobbyBtnIDEnum id) {
@@ -160,8 +160,7 @@ class UIRookieRoad : public PopBackView {
     const bool isNews = opened < road_.Count();
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    // The player's picture starts at the feature before the new one, even if the player has reached later features
-    // since.
+    // The player's picture starts at the feature before the new one.
     const int from = isNews ? opened - 1 : reached;
     Light(from);
     ScrollTo(HeightOf(from));

@@ -28,7 +28,7 @@ bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
          row.goodsID <= GoodsID::ShopGashapon_3;
 }
 
-// Returns the text for the goods' amount. If it is empty, the layout's own text stays.
+// Returns the text for the goods' amount. Empty: the layout's own text stays.
 std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
   if (goods.type == GoodsCfgType::Prop) return "+1";
   if (goods.type == GoodsCfgType::ShopStamp) return AmountOfGoods(goods, 0);

@@ -64,7 +64,7 @@ class StampModel : public AbstractModel, public IStampModel {
   std::vector<msg::Sub<PlatEvent::HistoryStamp>> HistoryStamps;
   // new spins of the shiny slot, which are shown after the stamps that brought them
   std::optional<StampShinyCollectCfg> ShinyCollectCfg;
-  bool SpinNew = false;             // true: the last stamps won by a spin had a new one among them
+  bool SpinNew = false;             // true: the last stamps won by a spin included a new one
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
   // true: the guide to the first pack, or to full books, has been shown in this session
   bool BShowStampGuide = false, BShowStampFullGuide = false;

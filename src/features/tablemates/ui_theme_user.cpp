@@ -74,7 +74,7 @@ void UIThemeUser::Press(int view) {
 
 // --- Chat, wins and likes ---
 
-// Shows a chat message at its player's seat. A message without text or emoji only removes the last one.
+// Shows a chat message at its player's seat. A message without text or emoji only removes the player's last message.
 void UIThemeUser::ShowChat(const ChatMsgData& line) {
   if (line.viewSeatID < 0 || line.viewSeatID >= seatCount_) return;
   TableSeat& seat = *seats_[line.viewSeatID];

@@ -174,7 +174,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? OwnPlace() : -1;
     if (match_) match_->settleFlag = 1;
-    // The bar owns this routine, because the label may be removed before the share is shown.
+    // The bar owns this routine, because this label may be removed before the prize has been shown.
     auto* const bar = node->GetAbove<UIPanel>();
     if (coins > 0 && place >= 0 && place < kRows)
       ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();
@@ -234,7 +234,7 @@ class UIThemeGroupRank : public AbstractMonoController {
         TextOf(GetModel<IProfileModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
-    Node* const share = row.Find("share");  // null in the rows of the bottom bar, which have no room for shares
+    Node* const share = row.Find("share");  // null in the rows of the bottom bar, which have no room for prizes
     if (!share) return;
     share->SetActive(isPaid);
     if (isPaid)

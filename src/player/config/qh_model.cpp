@@ -21,7 +21,7 @@ namespace {
 // Number of moments at which pop-ups can open, such as the login. Each gift has a counter for each of these moments.
 constexpr std::size_t kPopOccasions = 11;
 
-// Settings that the server often leaves out. The game's own ones are then used without a line in the log.
+// Settings that the server often leaves out. Then the game's own settings are used, and nothing is logged.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
 // Returns one part of a text such as "3_50" as a number. 0: the part is missing, or is no number.

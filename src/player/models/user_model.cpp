@@ -72,8 +72,7 @@ void UserModel::RevealAllCoins() {
 // Hides new coins from the visible balance until the game shows them.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // When the player pays for a spin, the last turn's win becomes visible. Hidden rewards become visible with the second
-  // payment at the latest.
+  // The payment for a spin reveals the last turn's win, and rewards that were already hidden at the last payment.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());
