@@ -90,8 +90,7 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, the game requests the running offer again. If the player has already bought it, the server sends a
-  // new offer, which is ended here.
+  // After a restart, the game requests the running offer again. If the server sends another offer instead, ends it.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
