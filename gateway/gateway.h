@@ -111,7 +111,8 @@ class Gateway {
   // Encoded fields that parts add to scripted replies.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
-  // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.
+  // Runs `handle`, and saves all its changes together. Throws if this fails, and saves nothing. Messages are sent only
+  // after saving.
   std::function<void(const std::function<void()>& handle)> runInTransaction;
   // Called with each message for a client, before it is sent.
   std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;

@@ -27,7 +27,7 @@ struct Column {
   const char* name;
   std::variant<std::int64_t Player::*, std::string Player::*> field;
 };
-// Columns of the table `players`; the first is the key. New ones go to the end, and are added to older files.
+// Columns of the table `players`; the first one is the key. Add new columns at the end: older files then get them, too.
 constexpr Column kColumns[] = {
     {"userID", &Player::userID},
     {"nickName", &Player::nickName},
@@ -213,8 +213,8 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // True if the device's clock has run normally since the last save. Otherwise, the gateway's time goes on from the
-  // last saved time.
+  // True if the device's clock has run normally since the last save. Otherwise, the gateway's time goes on from that
+  // save.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };

@@ -196,8 +196,7 @@ class Refuser : public GatewayPart {
   std::multiset<std::int32_t> refused_;
 };
 
-// Returns all settings. Those in the file switches.json beside players.db replace the built-in ones, unless the file
-// can't be read.
+// Returns all settings. The file switches.json beside players.db can replace the built-in ones.
 ordered_json AllSwitches(const ordered_json& switches) {
   const auto with = [&switches](const ordered_json& own) {
     ordered_json all = switches;

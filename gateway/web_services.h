@@ -16,7 +16,7 @@ class WebServices {
  public:
   explicit WebServices(int port = 0);  // `port` 0: any free port
 
-  // The game asks the phone's native layer for the domain of its web services. Makes the native layer name this server.
+  // Makes the phone's native layer tell the game to use this server.
   void ServeTheGame() const;
   std::string Host() const;  // "127.0.0.1:PORT"
 

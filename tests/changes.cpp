@@ -46,7 +46,7 @@ Changes::Changes(const Driver& game, const std::string& page) : game_(game), pag
 std::string Changes::ReadNew() {
   const Parts before = std::exchange(before_, Read());
   std::map<std::string, const Part*> was, is;
-  // Number of elements for each ending of a path; an ending that occurs once is enough to name its element.
+  // For each ending of a path: how many elements have it. A unique ending is enough to name an element.
   std::map<std::string, int> endings;
   const auto add = [&](const Parts& parts, std::map<std::string, const Part*>& to, const auto& known) {
     for (const Part& part : parts) {

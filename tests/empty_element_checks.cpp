@@ -109,7 +109,7 @@ void EmptyElementChecks::Look() {
   std::map<const Text*, Clock> clocks;
   const auto add = [&](const Component& part, std::string_view what) {
     const std::string name = NameOf(*part.node);
-    // Skips elements that belong to a single machine. Whether they have a content depends on what the reels show.
+    // Skips the elements of a single machine. Whether these are empty depends on the reels.
     if (name.find("_/") != name.npos || std::ranges::count(kMayBeEmpty, name) > 0) return;
     now[name + " " + std::string(what)] = 1;
   };

@@ -20,7 +20,7 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& 
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
       bonus.win += bet * step.prize.tenths / 10;
     }
-    // `blocks` needs an entry for each gem. All gems of one board get the block's state at the end of this board.
+    // Each gem needs an entry in `blocks`. If a board has several gems, their entries are equal.
     bonus.blocks.resize(std::size_t(block.gems) + 1, block);
     bonus.boards.push_back(std::move(board));
   }

@@ -10,7 +10,7 @@
 struct HoldBoards {
   HoldRules rules;
   std::function<int(Rng&)> coin;  // draws a coin that lands
-  std::uint64_t oneIn = 20;       // in each respin, every open cell gets a coin with a chance of one in this number
+  std::uint64_t oneIn = 20;       // in each respin, one in this many open cells gets a coin
   // for tests: number of coins that land in each respin; in later respins, none land
   std::optional<std::vector<std::int64_t>> wished;
 

@@ -20,7 +20,7 @@ using namespace LockLink;
 
 namespace {
 
-constexpr int kCoin = 3001;  // symbol of any coin on the strips; when it lands, a coin with a value replaces it
+constexpr int kCoin = 3001;  // symbol of all coins on the reel strips; a coin gets its value when it lands
 
 Grid BoardOf(const msg::Sub<TWheelInfo>& wheel) {
   Grid board;

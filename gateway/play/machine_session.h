@@ -36,7 +36,7 @@ struct MachineSession {
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
   // Begins free games that the player has won outside of the machine. `kind`: one of the machine's kinds of free games.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
-  // Play a spin, and a free spin. The win is then in the reply: in ngWin, or in fgWin for free games.
+  // Play a spin or a free spin. The reply then has the win: in `ngWin`, or in `fgWin` for free spins.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // false: this can't be chosen

@@ -1,5 +1,6 @@
 #pragma once
-// A table-wide game in which players take places, such as seats. Enough tickets (a symbol) in one spin fill a place.
+// A table-wide game in which players take seats or other places. A player gets a place for enough ticket symbols in one
+// spin.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"

@@ -192,8 +192,8 @@ void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<cons
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // Wilds count as the first other symbol on the payline. A payline of wilds alone pays as wilds, or else as the best
-    // symbol.
+    // On a payline, wilds count as the first symbol that isn't wild. A payline of wilds alone pays as wilds, or else as
+    // the best symbol.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {

@@ -1,5 +1,5 @@
 // A jackpot that grows with the player's purchases of a day. In the activity RepeatWin, a pack also pays an earlier win
-// again.
+// a second time.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"

@@ -40,9 +40,10 @@ class Islands {
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // Bonus on the coins of chests in later rounds: 0.1 means 10% more coins.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
-  // OpenChest and SpinWheel return a reward and mark it as paid; none: not earned, or already paid.
+  // Returns a chest's reward, and marks it as paid. None: not earned, or already paid.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
                                                  std::size_t place) const;
+  // Returns the prize of a spin of the island's wheel, and marks it as paid. None: not earned, or already paid.
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
   // Returns the sum of all unclaimed rewards of an island, and marks them as paid.
   PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Rng& rng) const;

@@ -93,7 +93,7 @@ class Journey : public FeaturePart {
   void Left(GatewayClient& client) override { playing_.erase(&client); }
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
-      playing_.erase(&client);  // the city is unknown until the game's next message names it
+      playing_.erase(&client);  // the game's next message says whether this is a city's machine
     if (message.id == kWithMission) HearCity(client, message.body);
     FeaturePart::Overheard(client, message);
   }
@@ -444,7 +444,7 @@ class Journey : public FeaturePart {
            [this](Player& player, const Wish& wish) { islands_.Begin(player, std::int32_t(wish.Number(0, 2))); });
     // Finishes the given number of cities on the player's current island.
     OnWish("cities", [this](Player& player, const Wish& wish) { FinishCities(player, std::size_t(wish.Number())); });
-    // In each open city, leaves the given number of missions one spin before their end.
+    // In each open city, one more spin completes the given number of missions.
     OnWish("cities near", [this](Player& player, const Wish& wish) {
       const State cities = islands_.CitiesOf(player, Reached(player));
       if (!cities) return;

@@ -114,7 +114,7 @@ class League : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
 
-  // Returns the player's position now, or at the end of a season that isn't settled yet.
+  // Returns the player's position in the league. Its `season` may already be over, if the rewards weren't paid yet.
   Standing Load(const Player& player) const {
     constexpr std::int64_t kLead = 15'000;
     const std::int64_t season = SeasonAt(Now());
@@ -242,8 +242,8 @@ class League : public FeaturePart {
 
   // --- A season's end ---
 
-  // Gives the player the picture frame of the new division. Adds it to `reward` only if the player had another frame
-  // before.
+  // Gives the player the new division's picture frame. Only adds the frame to `reward` if the old division had a
+  // different one.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
     std::int64_t lasts = Now();

@@ -150,7 +150,7 @@ std::int32_t RedcapMachine::Times(const Result& result, std::span<const Cell> ce
   return std::max(times, 1);
 }
 
-// True if there is a wild on each reel but the first.
+// True if there is a wild on each reel except the first.
 bool RedcapMachine::BringsRespins(const Result& result) const {
   const auto& reels = result.window->reels;
   return std::all_of(reels.begin() + 1, reels.end(),

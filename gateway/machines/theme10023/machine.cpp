@@ -104,8 +104,7 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // In one of kBlueOneIn spins, the blue saucer puts its wilds on the reels. kFullOneIn: the same if the saucer is
-  // full.
+  // In one of this many spins, the blue saucer puts its wilds on the reels. kFullOneIn: the same for a full saucer.
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));

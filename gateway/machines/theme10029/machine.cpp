@@ -90,7 +90,8 @@ class SleighMachine : public CascadeMachine {
     SlotMachine::EvaluateWins(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
-  // Adds a free spin for every three groups of symbols that have vanished; in free games with gems, for every four.
+  // Adds a free spin for every three groups of symbols that have vanished. In free games with gems, this takes four
+  // groups.
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     constexpr std::size_t kEachWays = 3, kEachGems = 4;
     const Cascade* const cascade = In(result);

@@ -23,7 +23,7 @@ using namespace DrumParade;
 namespace {
 
 constexpr std::int32_t kFullLevel = 4;  // level at which the drum above the reels opens
-// What rosettes, the scatter symbols, pay, in bets. The index is the number of reels with a rosette, from the left.
+// What rosettes (scatter symbols) pay, in bets. The index is the number of reels with a rosette, from the left.
 constexpr std::int32_t kRosettePays[] = {0, 0, 1, 2, 5, 25};
 // kReelsForChoice: number of reels with rosettes that win free games. kReelsForSpins: the same for more free spins.
 constexpr int kReelsForChoice = 3, kReelsForSpins = 2;
@@ -80,7 +80,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // Limit for the growth of a reel in a spin, in half rows; one for each choice of free games.
+    // For each choice of free games: limit for the growth of a reel in a spin, in half rows.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

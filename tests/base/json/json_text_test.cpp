@@ -87,7 +87,7 @@ TEST(JsonText, MissingKeysKeepTheirValuesAndOthersAreReplaced) {
   EXPECT_THAT(value.note.notes, ElementsAre("new"));
   EXPECT_EQ(value.note.waitTime, 300);
   EXPECT_FALSE(value.area);
-  EXPECT_EQ(value.coins, 0);  // not read, because the key in the text has other upper and lower case letters
+  EXPECT_EQ(value.coins, 0);  // not read, because the key has other upper and lower case letters in the text
   EXPECT_EQ(value.cache, 5);
 }
 

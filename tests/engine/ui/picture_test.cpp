@@ -197,8 +197,8 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// The lobby's colours must have the same number again after a machine. Otherwise, all pictures of the lobby would be
-// drawn again.
+// After a visit to a machine, the lobby's colours must get their old number again. Otherwise, all pictures of the lobby
+// would be drawn again.
 TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
@@ -208,7 +208,7 @@ TEST(Palettes, KeepTheirNumber) {
   EXPECT_EQ(palette::HouseNumber(), lobby);
 }
 
-// Usually, a canvas is drawn at its place in the tree. A canvas with a sorting order is drawn by that order instead.
+// Usually, elements are drawn in the order of the tree. A canvas with a sorting order is drawn by that order instead.
 TEST_F(Pictures, ACanvasBelowAnotherIsDrawnByItsSortingOrder) {
   Node* const dialog = Node::Create("dialog", canvas);
   auto* const own = dialog->Add<Canvas>();
@@ -237,8 +237,7 @@ TEST_F(Pictures, ACanvasBelowAPlainNodeIsDrawnOverTheScreenLikeAnyOther) {
   EXPECT_THAT(At({0, 0}), Looks(kRed));
 }
 
-// A group fades everything below it, also other groups. A group with `ignoreParents` isn't faded by the groups above
-// it.
+// A group fades all its children, also other groups. A group with `ignoreParents` isn't faded by its parents.
 TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Node* const faded = Node::Create("faded", canvas);

@@ -530,8 +530,7 @@ TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
   EXPECT_EQ(ServerValue() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
 }
 
-// The test opens the panel itself. Its button only appears when the panel's module has been downloaded, which never
-// happens here.
+// The test opens the panel itself, because the panel's button needs a download that never happens here.
 TEST_F(Gifts, AMonthCardPaysOnceADay) {
   using namespace Define::C_Layer;
   LogIn("vip 4 8000\nmonth card 30\n");

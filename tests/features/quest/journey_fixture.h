@@ -36,7 +36,7 @@ struct IslandJourney : GameFixture {
     game.Until("UIQuestIsland", 30);
     game.Wait(2);
   }
-  // Opens the first island from the map, as the second one is already open.
+  // The lobby's button opens the second island. Goes back from there to the first one, over the map.
   void OpenTheIslandBefore() {
     OpenIsland();
     game.Tap("UIQuestIsland/CloseBtn");

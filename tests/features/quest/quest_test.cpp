@@ -189,8 +189,8 @@ TEST_F(IslandJourney, ALostReplyBlocksNoButton) {
   game.Until("UIQuestIsland", 30);
 }
 
-// Some panels hold back new coins from the balance, to show them first. The panel with a city's missions must not do
-// so.
+// Some panels keep new coins out of the balance until they have shown these coins. The panel with a city's missions
+// must not do so.
 TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   LogIn("journey\n");
   OpenIsland();
