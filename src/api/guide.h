@@ -58,7 +58,7 @@ inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---
 
-// Sent when a level-up has been shown, and the features of the new level are open. LvlUpEvent is sent before that.
+// Sent after a level-up was shown. The features of the new level are open now.
 struct CheckRookieEvent {
   int lv = 0;
 };

@@ -49,7 +49,7 @@ struct IThreeDExtraBetSystem {
 };
 
 struct IWorldHuntModel {
-  // The player's bet before the hunt's free games, which are played in another machine. It is set again afterwards.
+  // The player's bet before the hunt's free games, after which it is set again.
   std::int64_t CurBet = 0;
   virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // the hunt's machine has an unclaimed reward

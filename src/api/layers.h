@@ -23,7 +23,7 @@ struct LayerCfg {
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
-// Adds a panel that isn't in the table of panels (layers.cpp). Does nothing if the panel is known already.
+// Adds a panel that isn't in the table in layers.cpp.
 void AddLayer(int id);
 
 }  // namespace Define::C_Layer

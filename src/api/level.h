@@ -101,7 +101,7 @@ struct UILvlUpData : UIPanelData {
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
 };
-// Rewards of the level rush. There are two versions of the level rush; the panels of the second one begin with "New".
+// Rewards of the first version of the level rush. Panels of the second version begin with "New".
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;

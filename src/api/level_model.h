@@ -1,6 +1,5 @@
 #pragma once
-// The player's level, and the multiplier for rewards, which grows with the level. For panels and events of level-ups
-// see level.h.
+// The player's level, and the multiplier for rewards, which grows with the level.
 
 #include <cstdint>
 #include <string>

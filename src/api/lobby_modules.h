@@ -91,12 +91,10 @@ struct ModuleXZData {
 };
 std::span<const ModuleXZData> ListXZData();
 void AddModule(const ModuleXZData& module);
-// Returns the module's name in IXZSystem: the number of its type, followed by its subtype if there is one. Examples:
-// "-5", "9_1".
+// Returns the name that IXZSystem uses for the module: the module's type and subtype, such as "-5" or "9_1".
 std::string GetTransModuleXZType(const ModuleXZData& module);
 
-// A banner in the lobby, and the feature that it advertises. The banner is hidden while the feature's module isn't
-// downloaded.
+// A banner in the lobby, and the feature that it advertises.
 struct ModuleActiveDepData {
   int activeID;
   LobbyBtnIDEnum type;

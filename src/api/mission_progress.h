@@ -4,7 +4,7 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 
-// Returns one of a mission's counts, which the server sends as texts. The mission's progress bar shows the first one.
+// Returns one of a mission's counts, which the server sends as texts.
 inline std::int64_t CountIn(const std::vector<std::string>& counts, std::size_t at = 0) {
   return at < counts.size() ? ParseNumber<std::int64_t>(counts[at]).value_or(0) : 0;
 }

@@ -45,7 +45,7 @@ struct UIStampCollectAwardData : UIPanelData {
 };
 
 struct INotifySystem {
-  // Called when the player has closed all panels that show the reward; called at once if there is nothing to show.
+  // Called when the player has closed the reward's panels, or at once if there are none.
   using Closed = std::function<void()>;
   using Reward = msg::Sub<PlatEvent::RewardInfo>;
   using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;

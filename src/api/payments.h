@@ -16,8 +16,7 @@ enum class ItemSceneID;
 struct IPayments {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // Sets how purchases from this place of sale are shown, instead of the usual reward panel. `result` always has a
-  // reward.
+  // Sets how purchases from this scene are shown, instead of the usual reward panel.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
   // A product that is sold only once, such as a pass, or only during an event.

@@ -13,8 +13,7 @@ struct UserStatsInfo;
 }  // namespace PlatEvent
 
 struct IProfileModel {
-  // The player's statistics; none before the login. These are the saved messages, not copies: a change to one is seen
-  // everywhere.
+  // None before the login. Returns the saved message, not a copy.
   virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
 

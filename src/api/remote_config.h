@@ -29,8 +29,8 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// The pop-ups that open by themselves at moments such as the login. Each list has one entry per moment. The first entry
-// belongs to PopScene 1.
+// The pop-ups that open by themselves, for example after the login. Each list has one entry per moment, beginning with
+// PopScene 1.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;

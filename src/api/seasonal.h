@@ -54,7 +54,7 @@ struct IBuildDreamSystem {
   ~IBuildDreamSystem() = default;
 };
 
-// Shows points that the player has won for the ranking of the dream town. `callBack` is called after that.
+// Shows the player's new points in the ranking of the dream town, and then calls `callBack`.
 struct UIBuildDreamOpenBox4Data : UIPanelData {
   msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
   std::function<void()> callBack;
@@ -73,7 +73,7 @@ struct IHalloweenSystem {
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
   virtual int GetLastCfgExp() = 0;  // number of points at which the player reaches the last level again
-  // how many rewards of the last level are unclaimed on each track; empty until the player has reached it
+  // number of unclaimed rewards of the last level, for each track; empty until the player has reached that level
   virtual std::vector<int> GetLastCfgMul() = 0;
 
  protected:

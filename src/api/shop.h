@@ -68,8 +68,7 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
-  // Factor, in tenths, by which a capsule multiplies the coins of the next award: 15 stands for 1.5. Below 1: no
-  // capsule.
+  // The next award's coins are multiplied by this number of tenths: 15 stands for 1.5. Below 1: not multiplied.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
   // says whether the player has already bought the offer for the first purchase

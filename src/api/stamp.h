@@ -81,8 +81,7 @@ struct IStampModel {
   // A magic stamp can be exchanged for another stamp. True from this exchange until the new stamp is shown.
   virtual bool& IsChangeMagic() = 0;
   virtual void TakeConfig(const std::string& json) = 0;  // reads the configuration text with the stamps' names
-  // The server's notice about books (pages of the album) that the player has just completed. None once the game has
-  // shown them.
+  // Books of stamps that the player has just completed. None once the game has shown them.
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
   // sets the end and the round of the player's current season
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;

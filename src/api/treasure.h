@@ -18,12 +18,11 @@ class Node;
 enum class EnumTreasureKey { Sign, Mission, Shop };
 
 struct ITreasureSystem {
-  // If the treasure hunt runs, shows how the player gets a key, and then calls `callback`. Otherwise, calls `callback`
-  // at once.
+  // Shows how the player gets a key, if the treasure hunt runs. Calls `callback` afterwards in any case.
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // Adds a mark to a button, which says that this feature brings a key. Returns none if no treasure hunt runs.
+  // Marks the button of a feature that brings a key. Returns none if no treasure hunt runs.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:

@@ -12,8 +12,7 @@
 inline double RoundEven(double value) { return std::nearbyint(value); }
 double RoundEven(double value, int decimals);
 
-// Sums and products of 32- or 64-bit numbers. They wrap around on overflow, because servers and saved values expect
-// that.
+// Sums and products that wrap around on overflow, as servers and saved values expect.
 template <std::integral T>
 constexpr T WrapAdd(T a, T b) {
   return T(std::uint64_t(a) + std::uint64_t(b));
@@ -44,7 +43,7 @@ constexpr std::int64_t BoundedAmount(double amount) {
   constexpr double kEnd = 9.2e18;
   return amount >= kEnd ? INT64_MAX : amount <= -kEnd ? INT64_MIN : amount == amount ? std::int64_t(amount) : 0;
 }
-// The amount that a rolling counter shows on its way from `start` to `end`. `part` is how far it has come, from 0 to 1.
+// The amount that a counter shows while it runs from `start` to `end`. `part`: the progress, from 0 to 1.
 constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, double part) {
   return part >= 1 ? end : BoundedAdd(start, BoundedAmount((double(end) - double(start)) * part));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A hash map that keeps the order of insertion. But new entries first fill the gaps of removed ones.
+// A hash map that keeps the order of insertion, except that new entries fill the gaps of removed ones.
 
 #include <deque>
 #include <optional>
@@ -27,7 +27,7 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // Copies the entries without the gaps of removed ones. So new entries of the copy go to the end.
+  // Copies the entries without gaps, so that new entries go to the end.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }

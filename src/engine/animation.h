@@ -57,8 +57,7 @@ class Playback {
   void SetTime(float time) { time_ = time; }
   bool AtEnd() const { return !loop_ && time_ >= Length(); }
 
-  // Advances the clip and poses the node. Returns how often the clip's end was reached, and calls `event` for each
-  // event on the way.
+  // Advances the clip, and returns how often the clip's end was reached. Calls `event` for each event on the way.
   int Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event);
   void Show(Node& node) const;
 

@@ -10,7 +10,7 @@
 #include "engine/tone.h"
 
 struct ClipSound {
-  Tune tune;  // notes of a sound that isn't read from a file; they are rendered when the sound is first played
+  Tune tune;                          // notes of a generated sound; rendered when the sound is first played
   std::vector<std::int16_t> samples;  // left and right channel alternate
   std::future<std::vector<std::int16_t>> rendered = {};
   AssetRef<AudioClip> repeating = {};  // the tune that is played instead if the sound repeats, see Repeating()
@@ -134,8 +134,7 @@ std::shared_ptr<AudioClip> MakeClip(Tune tune) {
   return clip;
 }
 
-// Returns the sound for a clip that repeats. Repeated sounds are usually music, so a clip without a file becomes a
-// tune.
+// Returns the sound for a repeating clip. Without a sound file, this is a tune, as repeated sounds are usually music.
 const AssetRef<AudioClip>& Repeating(const AssetRef<AudioClip>& clip) {
   if (!clip->sound || clip->sound->tune.notes.empty()) return clip;
   if (!clip->sound->repeating) {

@@ -74,7 +74,7 @@ class AudioSource : public Component {
   bool paused_ = false;
 };
 
-// Marks the node at which sound would be heard. Sounds have no position here, so this has no effect.
+// Marks where sound is heard. Has no effect, because sounds have no position here.
 class AudioListener : public Component {};
 
 namespace Audio {

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The round hole in the dark layer over a machine's tile. The download's progress is shown in this hole.
+// The round hole in a tile's dark layer, in which the download's progress is shown.
 struct Hole {
   float radius;
   Material::Vector offset;

@@ -8,14 +8,13 @@
 
 class XZTip : public Component {
  public:
-  // Shows the progress of the download. When the download has ended, the tip closes by itself, and then calls
-  // `calback`.
+  // Shows the download's progress. After the download, the tip closes by itself, and then calls `calback`.
   virtual void OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,
                             const std::string& processSize) = 0;
   std::function<void(bool success)> calback;
 
  protected:
-  // Returns the progress, at most 0.99: the tip shows 1 only after the notice that the download has ended.
+  // Returns the progress, at most 0.99. The tip shows 1 only when the download has ended.
   static float PartOf(const std::string& processSize);
   void Close(bool success);
 
@@ -48,8 +47,7 @@ class UILobbyXZTip : public XZTip {
   void AnimateExit(std::function<void()> left) override;
 };
 
-// A progress bar on a machine's loading screen. Reports a failure after 10 seconds without data, as the player can't
-// leave this screen.
+// A progress bar on a machine's loading screen. Reports a failure after 10 seconds without data.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};

@@ -95,7 +95,7 @@ void UILobbyButton::ShowTime(const std::string& text) {
 
 // --- The feature's module ---
 
-// Downloads the feature's module if necessary. After each failure, tries again after a longer pause, up to a minute.
+// Downloads the feature's module if necessary. After a failure, tries again later.
 void UILobbyButton::CheckXZModule() {
   static constexpr double kMaxPause = 60;
   constexpr int kOverButton = 2;

@@ -1,6 +1,5 @@
 #pragma once
-// The button of a feature, with an icon, a caption, a countdown, a lock and a red point. It also downloads the
-// feature's module.
+// A feature's button in the lobby. It also downloads the feature's module.
 
 #include "api/base_classes.h"
 #include "api/lobby_button.h"
@@ -30,8 +29,7 @@ class UILobbyButton : public AbstractMonoController {
   Image& OwnIcon();  // returns the icon's image, for features that draw the icon themselves
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  // Counts down to `end`, in Unix seconds. 0 or less hides the countdown. `showLeft`: shows "2 Days left", otherwise "2
-  // Days".
+  // Counts down to `end`, in Unix seconds; 0 or less: no countdown. `showLeft`: adds "left", as in "2 Days left".
   void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }

@@ -75,7 +75,7 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    // Shows the player's whole balance. In the last session, a panel may have hidden some coins, and never shown them.
+    // Shows the player's whole balance, including coins that the last session has hidden.
     if (ret) self->GetModel<IUserModel>()->RevealAllCoins();
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});

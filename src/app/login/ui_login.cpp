@@ -55,8 +55,7 @@ constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer: the gateway's 
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 constexpr auto kHuntFiles = "10070";
 
-// Returns the seconds since the start of the program, without time in the background. Begins at 1, as 0 means "no
-// time".
+// Returns the seconds since the program's start, without time in the background. Begins at 1, as 0 means "no time".
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
@@ -106,7 +105,7 @@ void UILogin::OnListenEvent() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? LimitWaitingTime() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
-    // Leaves the machine into which the server has put the player after a disconnect. The login leads to the lobby.
+    // After a disconnect, the server may have put the player back into a machine. Leaves this machine.
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();
@@ -279,8 +278,7 @@ bool UILogin::EnterFirstMachine() {
 
 bool UILogin::EnterHuntMachine() {
   if (!GetModel<IWorldHuntModel>()->HasAward()) return false;
-  // If the download of the machine has failed, opens the lobby instead. The player can enter the machine from there
-  // later.
+  // If the download of the machine has failed, opens the lobby instead.
   const bool isInVain = mReqEnterTable && !LayerManager::FindPanel("UILoadingFeatureTable") &&
                         GetSystem<IXZSystem>()->CheckXZByType(kHuntFiles);
   mReqEnterTable = !isInVain;

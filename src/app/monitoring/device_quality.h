@@ -23,8 +23,7 @@ bool IsMobilePlatform();
 
 }  // namespace DevicePerformanceData
 
-// Sets the picture quality. Only one object is needed: the first one stays until the program ends, and others delete
-// themselves.
+// Sets the picture quality. Only the first object stays; others delete themselves.
 class GraphicsQualityManager : public Component {
  public:
   using QualityLevel = DevicePerformanceData::PerformanceTier;

@@ -80,8 +80,7 @@ bool GlobalObserver::GetIsUpd() const {
   return std::ranges::any_of(downloads->MapReports(), [&](const auto& type) { return downloads->GetIsUpd(type); });
 }
 
-// Adds an event to the reports about downloads, if a module is being downloaded. Without a network, the event is
-// reported later.
+// Reports an event if a module is being downloaded. Without a network, the event is reported later.
 void GlobalObserver::Forward(AppEvent moment) {
   const bool fetching = GetIsUpd(), reachable = Reachable();
   if (!fetching && (!reachable || _arrReport.empty())) return;

@@ -42,7 +42,7 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   std::vector<UIAwardItemData> items;
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
-  // A newer server may send other kinds of goods. They are left out, as this game can't show them.
+  // Leaves out other kinds of goods, which only newer versions of the game can show.
   constexpr int kKinds[] = {int(GoodsInfoType::Prop),  int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
                             int(GoodsInfoType::ShiWu), GoodsCfgType::Energy,     GoodsCfgType::Fast,
                             GoodsCfgType::AutoSpin};

@@ -1,5 +1,4 @@
 #pragma once
 
-// Registers the scene "LobbyScene", which opens the lobby. It is loaded after the login, and whenever the player leaves
-// a machine.
+// Registers the scene "LobbyScene", which opens the lobby.
 void AddLobbyScene();

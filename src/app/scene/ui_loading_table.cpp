@@ -64,8 +64,7 @@ void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
 
 }  // namespace
 
-// Loads and draws a machine's loading screen on a hidden copy. The pictures are then ready, and the real screen opens
-// without delay.
+// Draws a machine's loading screen in advance, so that the real screen opens without delay.
 void DrawLoadingTableAhead(int sceneID) {
   constexpr double kDrawTime = 2;
   const auto layout = Resources::Load<Template>("UILoadingTable");
@@ -206,8 +205,7 @@ class UILoadingTable : public AbstractView {
     constexpr float kCurtain = 0.5F, kStart = 0.8F;
     const bool isOwn = data.type == LoadingType::TransToLobbyDiy;
     const auto arrived = [this, finished = data.LoadFinishBack, isOwn] {
-      // The network is paused while a machine loads; if the player left before the machine was ready, the pause ends
-      // here.
+      // Ends the pause of the network, in case the player has left a machine that was still loading.
       GameSDK::Net().Resume();
       FadeTo(*Curtain, 0, kCurtain)->SetRealTime()->OnComplete([this] { Hide(); });
       if (finished) finished();

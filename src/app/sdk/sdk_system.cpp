@@ -79,7 +79,7 @@ T Read(const std::string& text) {
   return GameApp::Interface().GetUtility<IJson>()->Decode<T>(text).value_or(T{});
 }
 
-// True while an error is being reported. An error during the report isn't reported itself, as this could go on forever.
+// True while an error is being reported. Errors during the report aren't reported, as this could go on forever.
 thread_local bool reporting = false;
 
 }  // namespace

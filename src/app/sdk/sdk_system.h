@@ -50,6 +50,6 @@ class SDKSystem : public AbstractSystem, public ISDKSystem {
   void OnNativeAnswer(const std::string& methodName, int code, const std::string& text);
   void ShowTerms(int type);
   void Bind(const std::string& bindstyle);
-  // Returns whether there is a native layer; if not, a toast tells the player that the function is missing.
+  // Returns whether the phone's functions are available. If not, a toast tells the player.
   bool NeedsNative();
 };

@@ -137,6 +137,6 @@ void AddGameStart() {
   Templates::Add<GameBigWinStart>("GameBigWinStart");
   Templates::Add("ChangeGlobalSetting",
                  [](Node& root) { root.GetOrAdd<ChangeGlobalSetting>()->newReflectionMap = "SceneReflection"; });
-  // After a logout, this scene is loaded again. The game is initialized already, so the login opens at once.
+  // Loaded again after a logout. The login then opens at once.
   Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
 }

@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double kTimeOut = 10;
-// Limits for the size of a picture. Another player has chosen its address, so the file could be anything.
+// Limits for the size of a picture, because another player has chosen the file.
 constexpr std::size_t kMaxBytes = 4u << 20;
 constexpr std::uint64_t kMaxPixels = 2048 * 2048;
 
@@ -43,8 +43,7 @@ AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
   return {};
 }
 
-// The address of the picture that an image requested last. Lists reuse their images, so an older picture may arrive too
-// late.
+// The picture that an image has requested last. Earlier pictures that arrive late are ignored.
 struct AskedPicture : Component {
   std::string url;
 };
@@ -99,8 +98,7 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;
   }
-  // Saves the picture only if it can be decoded. If a saved picture crashed the game, this would happen again after
-  // each start.
+  // Saves only pictures that can be decoded, because a damaged one could crash the game at each start.
   const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
   if (sprite && !ReplaceFile(localPath, *picture)) LogError("File write error: " + localPath);
   co_return sprite;

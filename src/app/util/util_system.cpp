@@ -67,8 +67,7 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   constexpr auto kBundle = "common_sprites_async_abhead";
   constexpr int kNone = -1, kFirstHead = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
-    // Until the download has ended, shows an empty picture. In a scrolled list, the image would otherwise show another
-    // player.
+    // Shows an empty picture until the download has ended, because the image may still show another player.
     if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
     return ShowRemoteImg(IsWebAddress(picUrl2) ? picUrl2 : picUrl, image,
                          [image = Ref<Image>(image), callback = std::move(callback)](const AssetRef<Sprite>& sprite) {

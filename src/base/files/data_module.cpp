@@ -27,8 +27,7 @@ bool HasSign(std::string_view encrypBytes) { return encrypBytes.starts_with(Sign
 
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-// Encrypts or decrypts with DES in CBC mode. OpenSSL's main library only has triple DES, which gives the same result
-// with three equal keys.
+// Encrypts or decrypts with DES, as triple DES with three equal keys. OpenSSL's main library has no plain DES.
 std::string Des(std::string_view input, bool encrypt) {
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   const std::string key = Keys + Keys + Keys;

@@ -37,8 +37,7 @@ void DeleteDire(const std::string& fullLocalPath, Contents contents);  // Conten
 enum class Existing { Keep, Replace };
 bool MoveTo(const std::string& srcPath, const std::string& desPath);
 bool CopyTo(const std::string& srcPath, const std::string& desPath, Existing existing);
-// Copies the files in a folder whose names have one of the endings in `postfixs`. The endings are separated by the
-// character `split`.
+// Copies the files with certain endings. `postfixs`: the endings, separated by `split`.
 bool CopyToByDirectory(const std::string& srcPath, const std::string& desPath, Existing existing,
                        std::string_view postfixs, char split);
 

@@ -36,8 +36,7 @@ class ZipReader {
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // number of entries that aren't folders
 
-  // Unpacks the entry to `target`, and returns the number of bytes written. Stops as soon as more than `atMost` bytes
-  // are written.
+  // Unpacks the entry to `target`, and returns the number of bytes. Stops after more than `atMost` bytes.
   static constexpr std::int64_t kNoLimit = INT64_MAX;
   std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kNoLimit);
 
@@ -56,8 +55,7 @@ class ZipWriter {
   enum class Dated { Now, AsTheFile };
   void AddFile(const std::string& name, const std::string& source, Dated dated = Dated::Now);
   void AddBytes(const std::string& name, std::string bytes);
-  // Reads the added files and writes the archive, which replaces an existing file. If Close isn't called, nothing is
-  // written.
+  // Writes the archive. Without this call, nothing is written.
   void Close();
 
  private:

@@ -46,8 +46,7 @@ class AttributeFactory {
   explicit AttributeFactory(const MarkInfo& data) : data_(data) {}
   std::unique_ptr<Attribute> Create() const { return data_.create(); }
 
-  // Returns a factory for each attribute of `target`. Only attributes whose class is exactly `attribute` are included,
-  // no derived ones.
+  // Returns a factory for each attribute of `target` whose class is exactly `attribute`.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
   // Returns the target's attribute. Always pass the same `attribute` for a target, since only one is cached.

@@ -43,8 +43,7 @@ struct Factory {
   static std::shared_ptr<T> Create(std::string_view typeName, std::span<const Boxed> args = {}) {
     return CreateByName(typeName, args, TypeOf<T>()).template Try<T>();
   }
-  // Makes an object by its class's short name. Only searches classes that are derived directly from T. Null if there is
-  // no such class.
+  // Makes an object by its class's short name. The class must be derived directly from T. Null: there is no such class.
   template <class T>
   static std::shared_ptr<T> _Create(std::string_view typeName) {
     return CreateDerived(typeName, TypeOf<T>()).template Try<T>();

@@ -33,8 +33,7 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
   throw MissingMember(type.FullName() + " has no " + std::string(name));
 }
 
-// Returns the first matching row of the class, or else of its base classes. `owner`: the object's part that has this
-// row.
+// Returns the first match in the class, or else in its base classes. `owner`: the object's part that has the match.
 template <class Info>
 const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {
