@@ -7,8 +7,7 @@
 
 namespace Application {
 
-// Add a listener, which is removed when its owner is destroyed. Listeners are called in the order in which they were
-// added.
+// Add a listener, which is removed when its owner is destroyed.
 void OnPause(Object& owner, std::function<void(bool paused)> call);
 void OnFocus(Object& owner, std::function<void(bool focused)> call);
 void OnQuit(Object& owner, std::function<void()> call);

@@ -10,8 +10,8 @@
 #include "engine/node.h"
 #include "engine/resources.h"
 
-// The levels of a mixer in decibels (0: unchanged, -80: silence). The game sets each level by its name. "Master"
-// applies to all groups, any other name to the group of that name.
+// The levels of a mixer in decibels (0: unchanged, -80: silence). Each group has a level with its name; "Master"
+// applies to all groups.
 class AudioMixer : public Asset {
  public:
   std::vector<std::string> groups;

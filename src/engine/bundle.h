@@ -20,7 +20,7 @@ class Bundle : public Asset {
   // Opens a bundle. A missing file gives a stand-in. Null: the file is damaged, or there is no rule for stand-ins.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
-  // An empty bundle: everything loaded from it is made by the stand-in rules.
+  // An empty bundle. Assets that are loaded from it are generated.
   static std::shared_ptr<Bundle> StandIn(const std::string& name);
 
   // Loads an asset by name, in upper or lower case. Without `kind`: the first one with that name.
@@ -37,8 +37,7 @@ class Bundle : public Asset {
   };
   const std::vector<Entry>& Contents() const;
 
-  // Closes the bundle: nothing more can be loaded from it. Assets that were loaded before stay valid until their last
-  // user releases them.
+  // Closes the bundle: nothing more can be loaded from it. Loaded assets stay valid.
   void Close() const;
   bool Closed() const;
 

@@ -1,6 +1,6 @@
 #pragma once
-// Cameras. The game is two-dimensional, so cameras only determine the drawing order. Base cameras are drawn by their
-// depth, the lowest first; each is followed by the overlay cameras of its stack.
+// Cameras, which only determine the drawing order here. Base cameras are drawn by depth, the lowest first. Each is
+// followed by its overlay cameras.
 
 #include <compare>
 #include <limits>
@@ -22,8 +22,7 @@ class Camera : public Component {
 
   static Camera* Main();  // the first running camera whose node has the tag "MainCamera"
 
-  // A camera's place in the drawing order; higher values are drawn later. Overlay cameras that aren't in the `stack` of
-  // any base camera come last.
+  // A camera's place in the drawing order. Overlay cameras without a base camera come last.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
     int base = 0, place = 0;  // `base`: order among base cameras of the same depth; `place`: order within the stack
@@ -36,7 +35,7 @@ class Camera : public Component {
   void OnDisable() override;
 };
 
-// The picture that materials reflect. The setting is only stored, since nothing in this game is drawn with reflections.
+// The picture that materials reflect. It is only stored, since nothing here is drawn with reflections.
 struct ReflectionSource {
   enum class Mode { Sky, Custom };
   Mode mode = Mode::Sky;

@@ -4,8 +4,7 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-// Each family of curves is only written as its In curve. Its Out curve is the mirrored one, and its InOut curve joins
-// both.
+// Only the In curve of each family is written here. The Out curve mirrors the In curve, and the InOut curve joins both.
 float Bounce(float t) {
   t = 1 - t;
   constexpr float kStrength = 7.5625f, kPart = 2.75f;

@@ -48,8 +48,7 @@ void ParticleSystem::Clear(Below below) {
   WithBelow(*this, below, [](ParticleSystem& system) { system.time_ = 0, system.stoppedAt_ = -1; });
 }
 
-// Returns the numbers of the living particles. Particles appear at regular intervals, so the time alone determines
-// these numbers.
+// Returns the numbers of the living particles, which depend only on the time.
 std::pair<int, int> ParticleSystem::Living() const {
   if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
   const double end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, double(duration));

@@ -32,8 +32,7 @@ struct ElementKind {
 template <class T>
 const ElementKind& KindOf();
 
-// Finds the element with this path below a node. If there are several, returns the one with the fewest levels in
-// between.
+// Finds the element with this path below a node. If there are several, returns the one closest to the node.
 Node* FindElement(const Node& below, std::string_view path);
 
 class ElementBase {

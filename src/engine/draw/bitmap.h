@@ -83,7 +83,7 @@ Shape AnyOf(std::vector<Shape> shapes);
 // --- Files ---
 // Reads PNG and JPEG. Returns an empty bitmap for damaged pictures, and for those with more than 4096 x 4096 pixels.
 Bitmap ReadPicture(const std::string& bytes);
-// Number of pixels according to the file's header. Check it before reading: a small file can contain a picture of some
-// gigabytes.
+// Number of pixels according to the file's header. Check this number first, because a small file can contain a huge
+// picture.
 std::uint64_t PixelsOf(std::string_view bytes);
 bool WritePng(const Bitmap& picture, const std::string& file);

@@ -55,7 +55,7 @@ void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipp
   }
 }
 
-// Reads pixels of a picture's visible part. For a position outside of that part, the nearest pixel inside counts.
+// Reads pixels of a picture's visible part. A position outside gives the nearest pixel inside.
 struct Source {
   const Bitmap& picture;
   int left, right, top, bottom;  // the part's first and last column and row

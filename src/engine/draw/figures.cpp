@@ -171,7 +171,7 @@ std::shared_ptr<const Bitmap> Known(Cache<std::shared_ptr<const Bitmap>>& known,
   return known.Add(key, made, made->pixels.size());
 }
 
-// Enlarges an emoji. Its edge has steps, which would become visible, so the edge comes from a blurred copy.
+// Enlarges an emoji. The edge comes from a blurred copy, because steps would become visible otherwise.
 Bitmap Enlarged(const Bitmap& picture, int by) {
   const int width = picture.width * by, height = picture.height * by;
   const Bitmap soft = Resized(Resized(picture, picture.width * 3 / 5, picture.height * 3 / 5), width, height);
@@ -251,8 +251,7 @@ using Plane = std::vector<std::uint8_t>;
 // Adds a copy of `from`, moved by `dx` and `dy`. Each pixel gets the larger of both values.
 void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {
   EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
-    // The length is copied into `count` first. If the loop could change it, the compiler would process one pixel at a
-    // time.
+    // `count` is a copy of the length, so that the compiler can process several pixels at a time.
     std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width + std::max(0, dx);
     const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width + std::max(0, -dx);
     const int count = width - std::abs(dx);
@@ -260,7 +259,7 @@ void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int d
   });
 }
 
-// Makes the outline's edge smooth. The outline consists of copies that were moved by whole pixels, which leaves steps.
+// Smooths the steps at the outline's edge.
 void Soften(Plane& plane, int width, int height) {
   const Plane sharp = plane;
   EachRow(1, height - 1, width, [&](int y) {

@@ -38,8 +38,7 @@ Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale);
 // Keeps only the sector of the picture that `fill` covers, as in a pie chart. `fill`: 0 to 1.
 void CutRadial(Bitmap& picture, const ShownImage& image, float fill);
 
-// A dark layer with a hole that shows the player where to tap. HoleOf returns none if the element's material has no
-// hole.
+// A dark layer with a hole that shows the player where to tap.
 struct Hole {
   enum class Shape { Circle, Rectangle, Ellipse };
   Shape shape;

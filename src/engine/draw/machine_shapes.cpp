@@ -155,8 +155,7 @@ void Rays(Bitmap& into, const Tone& tone) {
       const Vec2 from{(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
       const float away = from.Length(), fade = 1 - away;
       if (fade <= 0) continue;
-      // Draws 14 beams: the brightness is the cosine of 14 times the point's angle. A complex 14th power gives this
-      // cosine faster.
+      // Draws 14 beams. The brightness is the cosine of 14 times the angle, calculated as a complex 14th power.
       const Vec2 way2 = Product(from, from) / std::max(away * away, 1e-8f), way4 = Product(way2, way2);
       const Vec2 way14 = Product(Product(Product(way4, way4), way4), way2);
       const float beam = std::clamp(0.5f + 2.5f * way14.x, 0.f, 1.f);

@@ -154,7 +154,7 @@ void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
   }
 }
 
-// Draws the changed areas on several threads. Each thread draws a band of rows, since the areas themselves may overlap.
+// Draws the changed areas on several threads. Each thread draws a band of rows.
 void Painter::DrawInBands(const Layer& layer, Raster into) {
   constexpr int kRows = 64;
   constexpr std::int64_t kMinPixels = 100'000;
@@ -482,8 +482,7 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
-  // Pictures aren't smoothed while they turn or grow. Smoothing takes longer than everything else, and nobody sees the
-  // difference in motion.
+  // Pictures that turn or grow aren't smoothed. Smoothing takes long, and nobody sees the difference in motion.
   constexpr int kLarge = 40'000;
   const bool isGrowing = skin.width != space.box.w && AreaOf(space.box) > kLarge;
   const bool isTurning =

@@ -1,6 +1,5 @@
 #pragma once
-// Lists the visible elements in their drawing order. The painter draws them, and the input finds the element under a
-// finger.
+// Lists the visible elements in their drawing order, for drawing them and for finding the element under a finger.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"

@@ -45,8 +45,7 @@ const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
-// True if the same picture was requested at the same size in 4 frames in a row. A swinging element can do this for two
-// frames.
+// True if the same picture was requested in 4 frames in a row.
 bool Skins::Rests(std::uint64_t key) {
   constexpr int kFrames = 4;
   const auto before = askedBefore_.find(key);

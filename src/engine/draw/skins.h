@@ -77,7 +77,6 @@ class Skins {
   std::unordered_set<std::uint64_t> prepared_;  // keys of the pictures that were prepared in the last seconds
   int frames_ = 0;
   std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // for each source: key of its skin that was drawn last
-  // For each key: in how many consecutive frames it was requested. `asked_` includes the current frame. `askedBefore_`
-  // ends with the previous one.
+  // For each key: number of consecutive frames in which it was requested. Only `asked_` includes the current frame.
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;
 };

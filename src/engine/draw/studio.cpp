@@ -31,7 +31,7 @@ Studio& Studio::The() {
   return studio;
 }
 
-// Starts the drawing threads. The system may refuse some of them, or all: then the caller draws by itself.
+// Starts the drawing threads. If the system refuses to start any, the caller draws by itself.
 Studio::Studio() : ready_(kMaxPixels), fetched_(kMaxFetched) {
   KeepMemory();
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
