@@ -15,7 +15,7 @@ inline std::int64_t Zone(std::int64_t now) {
   return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff / 3600) * 3'600'000 : 0;
 }
 
-// Days are counted from 1970. In another time zone, the same day can come again, so only a later day is a new one.
+// Days are counted from 1970. A change of the time zone can repeat a day, so only a later day counts as a new one.
 inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDay; }
 inline std::int64_t Begin(std::int64_t day) {
   const std::int64_t nearly = day * kDay - Zone(day * kDay);  // may be an hour wrong when the clocks change

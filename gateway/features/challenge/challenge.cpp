@@ -73,7 +73,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
     : FeaturePart(host), rank_(host), pass_(host, kPassRules, kPass), merging_(host.seed), pipes_(host.seed) {
   TellAtLogin(&ChallengeHall::LoginData);
   AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-    // IDs of the two games' banners: this one and the next one
+    // ID of the first game's banner; the second game's banner has the next ID
     constexpr std::int32_t kFirstBanner = 2000, kOrder = 12;
     Rsp_GetAdvertisement banners;
     banners.ad.push_back(

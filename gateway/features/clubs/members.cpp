@@ -24,7 +24,6 @@ void ClubHouse::OperateMember(GatewayClient& client, Player& player, const Req_O
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
 }
 
-// Sends a player's data.
 void ClubHouse::SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request) {
   const std::int64_t id = request.searchID;
   const State state = Load(player);

@@ -29,7 +29,7 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   SendMessage(client, *club.chats.back(), true);
 }
 
-// Counts a spin's points, in hundredths. Tells the game about every 50 points.
+// Counts a spin's points, in hundredths. Sends them to the game once they are at least 50 points.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
   constexpr std::int64_t kMinReported = 50, kMaxPoints = 10, kBetPerPoint = 200'000, kHundredths = 100;
   constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths
@@ -48,7 +48,7 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   if (!state->clubInfo) return answer;
   if (type == kMemberRank) {
     answer.rankInfoList = MemberStandings(*state->clubInfo);
-    // Members without points have no place.
+    // Leaves out members without points.
     std::erase_if(answer.rankInfoList, [](const auto& member) { return member->score == 0; });
     return answer;
   }

@@ -91,7 +91,6 @@ class TownBuilder : public FeaturePart {
     town->bookRFRTime.resize(kBooks);
     return town;
   }
-  // The player's current season.
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;

@@ -96,7 +96,7 @@ class BoostPack : public FeaturePart {
         player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
-    // After the last step, the pack is no longer the player's current one.
+    // The player has collected all steps, and can now buy a new pack.
     if (info->status == kAllSteps) info->accelItemID = 0;
     info_.Keep(player, *info);
     RewardInfo reward;

@@ -1,5 +1,5 @@
 #pragma once
-// The ranking of a holiday, by the points of the pass and five more for each gold marble.
+// The ranking of a holiday, by points. Players have the points of their pass, and five for each gold marble.
 
 #include "gateway/features/holiday/holidays.h"
 #include "protocol/Rank.msg.h"

@@ -314,7 +314,7 @@ class HuntMaster : public FeaturePart {
   void SpinFortune(GatewayClient& client, Player& player, const Req_RisingFortuneSpin&) {
     RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
-    if (!fortune.result) {  // draws a new result, unless the last one wasn't collected and is sent again
+    if (!fortune.result) {  // an uncollected result is sent again, instead of drawing a new one
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
       const std::int32_t wished = std::exchange(line_, 0);
       std::vector<std::int32_t> items(3);

@@ -142,7 +142,7 @@ class LoungeClub : public FeaturePart {
     return told;
   }
 
-  // Sends a change of lounge cards or points. The game refreshes its pages when the lounge's data follow.
+  // Sends a change of lounge cards or points. Then sends the lounge's data, so that the game refreshes its pages.
   void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};

@@ -20,7 +20,6 @@ class Jackpots : public AbstractMonoController {
   // Shows or hides the explanation below the jackpots.
   void Explain(bool explains);
   void Fill(const std::vector<int>& counts, bool isNew);
-  // Highlights a jackpot that was won.
   void Announce(int jackpot) { bar_->HighlightJackpot(jackpot).Detach(); }
 
  private:

@@ -26,7 +26,6 @@ class UITheme_10052 : public MachineView {
   void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // throws coins into the bar below a column
   // Shows how a coin bursts into `count` coins. `worth`: the text on each of them.
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);
-  // Opens rows of the free games' board.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
   // Updates the signs with the possible values of coins, e.g. "1X - 2X". `isNew`: the values have just been raised.

@@ -32,7 +32,8 @@ constexpr int kUpperBoard = 2;              // index of the upper board in `cell
 
 class CrackerBonus : public MachineState {
  public:
-  std::array<Ref<CellBoard>, 3> cells;  // 0: the only board. With two boards: 1 is the lower, 2 the upper one.
+  // 0: used if there is only one board; 1 and 2: the lower and the upper one of two boards
+  std::array<Ref<CellBoard>, 3> cells;
 
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;

@@ -1,6 +1,6 @@
 #pragma once
 // Features:
-// - wilds above each other join into one tall wild
+// - adjacent wilds of a reel join into one tall wild
 // - six bonus symbols start a bonus in which they stay on the board
 // - in free games, all special symbols turn into the same symbol
 

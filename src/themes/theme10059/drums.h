@@ -8,9 +8,9 @@ namespace Theme10059 {
 
 class Drums : public AbstractMonoController {
  public:
-  void Throw(int drum, Vec3 from);               // throws sparks from a landed symbol into the drum
-  Task<> Swell(const std::vector<int>& drums);   // enlarges these drums when their bonus begins
-  void Beat(int drum);                           // lets the drum beat once
+  void Throw(int drum, Vec3 from);              // throws sparks from a landed symbol into the drum
+  Task<> Swell(const std::vector<int>& drums);  // enlarges these drums when their bonus begins
+  void Beat(int drum);
   void Write(int drum, std::int64_t coins);      // shows the coins in the drum
   Task<> Shrink(const std::vector<int>& drums);  // returns the drums to their usual size after their bonus
   void Rest();

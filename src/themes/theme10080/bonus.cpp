@@ -406,7 +406,7 @@ Task<> CargoBonus::CallTrains() {
   callTrain->SetActive(false);
 }
 
-// The train that has waited above the board leaves. Doesn't wait until the train is out of sight.
+// The train above the board leaves. The bonus continues before the train is out of sight.
 Task<> CargoBonus::SendTrainAway() {
   constexpr float kOutsideX = 900, kDriveTime = 5, kPause = 2;
   if (!loopTrain->ActiveSelf()) co_return;

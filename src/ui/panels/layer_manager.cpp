@@ -139,7 +139,7 @@ bool LayerManager::IsShown(std::string_view name) { return IsVisible(FindPanel(n
 
 void LayerManager::SortChild(UILevel canvasLevel) {
   const Node& root = *UIKit::Root().GetTransform(canvasLevel);
-  // sorted by zIndex; for equal values, the second number keeps the panels in their current order
+  // for each panel: its zIndex, its current position (decides between equal values), and its node
   std::vector<std::tuple<int, int, Node*>> order;
   for (Node* child : root.Children()) {
     const auto* panel = child->Get<UIPanel>();

@@ -30,7 +30,7 @@ void PageRequest::ShowSign() {
   const auto* const list = place_->GetAbove<ScrollView>();
   sign_ = ResLoader::Allocate(page_)->Instantiate("PleaseWait", list ? list->node : place_.Get());
   if (!sign_) return;
-  // keeps the sign in the middle of the list; the list would place it like a row otherwise
+  // keeps the sign in the middle of the list, instead of placing it like a row
   sign_->GetOrAdd<LayoutElement>()->ignored = true;
   RotateTo(*sign_->Find("Ring"), {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
 }

@@ -18,8 +18,7 @@ void Unfold(Node& list);  // opens a list by letting it grow from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
 void ShowFor(Node& tip, float seconds);  // shows a tip for some seconds; a second call starts the time again
 
-// Every panel has this component. When the panel closes or is hidden, it disappears at once, and a picture of it fades
-// out.
+// Part of every panel. A panel that closes disappears at once, and a picture of the panel fades out.
 class PanelTransitions : public Component {
  public:
   enum class Way { None, Darkens, Fades, Rises, Grows };

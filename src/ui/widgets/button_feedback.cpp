@@ -78,8 +78,7 @@ void UIButtonScale::Shrink() {
   node->scale = shrunk_ = initScale * downScale;
 }
 
-// Makes the button darker or paler while it is held. Invisible graphics are left out, since they are only there to take
-// presses.
+// Makes the button darker or paler while it is held. Leaves out invisible graphics, which only take presses.
 void UIButtonScale::Dim() {
   for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
     if (graphic && graphic->Alpha() > 0) {

@@ -65,7 +65,7 @@ class GeneralWheel : public AbstractMonoController {
   void OnFixedFrame() override;
 
  protected:
-  // The phases of a spin. Wheels that differ in some of them override these.
+  // The phases of a spin. A special wheel can override them.
   virtual void StartSpin();
   virtual void StartAddSpeed();
   virtual void AddSpeed();

@@ -63,7 +63,7 @@ class Timer : public Component {
   static void Unschedule(const TimerCallback& cb);  // stops all timers with this callback
   static void UnscheduleWithTag(std::string_view tag);
   static void UnscheduleAll();
-  static void PauseAll();  // pauses all timers until ResumeAll
+  static void PauseAll();
   static void ResumeAll();
 
   std::string Tag;

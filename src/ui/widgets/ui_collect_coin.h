@@ -18,7 +18,7 @@ struct CollectObjParams {
   Ref<Node> parent;      // the panel; if `startTrans` is a button, the reward's picture is searched here
   Ref<Node> startTrans;  // the node from which the coins or diamonds start
   Vec3 endPos;           // end of the flight, in world coordinates; only used if `needShowCoin` is false
-  Vec2 dirft;            // moves the whole flight: this distance is subtracted from its start and from its end
+  Vec2 dirft;            // subtracted from the start and from the end of the flight
   Vec3 goldPos;
   UICollectCoinType type = UICollectCoinType::Coin;
   std::int64_t coins = 0;  // number of coins or diamonds that were won; the player's balance already contains them

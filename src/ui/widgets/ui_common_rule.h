@@ -13,7 +13,7 @@ class UICommonRule : public SystemView {
 
   UICommonRule() { BNeedShowSound = true; }
 
-  void SetPage(int page);  // shows a page; the first page follows the last one, in both directions
+  void SetPage(int page);  // shows a page; -1: the last one; a number that is too high: the first one
 
  protected:
   void OnListenButton() override;

@@ -250,7 +250,7 @@ void UIAward::PushAnim() {
 }
 
 void UIAward::Fly(const UIAwardItemData& data) {
-  constexpr double kPause = 0.2;  // seconds between the flight of coins and the next one
+  constexpr double kPause = 0.2;  // seconds between the flight of the coins and that of the diamonds
   const bool coins = data.type == int(GoodsInfoType::Gold);
   Node* const won = nTop->FindDeep(coins ? "nGold" : "nDiamond");
   CollectObjParams flight{
