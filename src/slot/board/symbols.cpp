@@ -170,7 +170,7 @@ void AbstractSlotSymbolAnim::CustomHideWinFade(Image& image) {
 
 int AbstractSlotSymbolAnim::AddSequence(Tween& sequence, int id) {
   std::erase_if(sequences_, [](const Registered& old) { return !old.tween; });
-  if (id == 0) id = int(sequences_.size()) + 1;
+  if (id == 0) id = sequences_.empty() ? 1 : std::ranges::max(sequences_, {}, &Registered::id).id + 1;
   sequences_.push_back({id, &sequence});
   return id;
 }
