@@ -80,8 +80,7 @@ struct WebRequest::Impl {
     self->moved.notify_all();
     if (!std::exchange(self->posted, true)) Post(self);
   }
-  // Lets the main thread handle the reply. If `isYoung`, this waits for the next frame, so that the reply comes at the
-  // same moment in every run.
+  // Lets the main thread handle the reply. For a new request (`isYoung`), waits for the next frame.
   static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
       if (std::exchange(self->isYoung, false)) return Post(self);

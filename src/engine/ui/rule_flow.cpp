@@ -268,7 +268,7 @@ void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
   std::map<std::string, std::vector<std::string>> families;
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
-  // Families with the same words become cards: lPrice1 and btnBuy1 the first card, lPrice2 and btnBuy2 the second.
+  // Makes cards of elements that belong together by name: lPrice1 with btnBuy1, lPrice2 with btnBuy2.
   std::map<std::vector<std::string>, std::set<std::string>> alike;
   for (auto& [family, words] : families)
     if (words.size() > 1) alike[words].insert(family);

@@ -99,7 +99,7 @@ class Maker {
         RuleItem{Node::Create(std::string(path.substr(cut + 1)), below), Role::Area, false, {}});
   }
 
-  // Makes a node inside an existing element, with the same size.
+  // Makes the node at this path, and its missing parents. Each new node fills its parent.
   Node* NewPart(std::string_view path) {
     const auto cut = path.rfind('/');
     Node* above = cut == path.npos ? view_.node : FindElement(*view_.node, path.substr(0, cut));

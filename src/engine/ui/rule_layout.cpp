@@ -250,8 +250,7 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges a small part of a screen. `beside`: the part has a layout, so only the missing elements are arranged, in an
-// area of their own.
+// Arranges elements in a small part of a screen. `beside`: puts them at the bottom, below all others.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;

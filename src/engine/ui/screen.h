@@ -1,5 +1,5 @@
 #pragma once
-// The size of the device's screen.
+// The size for which the interface is designed, and its scale on the device's screen.
 
 #include "engine/math.h"
 

@@ -124,7 +124,7 @@ class UIRazovoPop : public SystemView {
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
-  // Asks first whether the player wants to end the card, and shows the prizes without a purchase.
+  // Before closing, asks whether to end the card. Shows the lower prizes that are paid if the player buys no spins.
   void CloseButton() override {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
@@ -160,7 +160,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      // This panel shows the spins that it has sold. If it is closing, RazovoSystem adds them to the card instead.
+      // Shows the spins that the player has bought. If this panel is closing, RazovoSystem takes care of them.
       if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();

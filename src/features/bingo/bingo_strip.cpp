@@ -17,7 +17,7 @@ using Bingo::kSize;
 
 namespace {
 
-// Wilds have the numbers 101 and 102; a wild that was placed has the symbol 1001 or 1002, which is 900 more.
+// A wild that was used has another symbol, whose number is higher by 900: 1001 instead of 101.
 constexpr int kUsedOffset = 900;
 constexpr int kRowsBelow = 3;
 constexpr const char* kNumber = "symbol_razovo_1";  // name of the symbol that is used for all numbers

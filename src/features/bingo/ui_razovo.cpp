@@ -350,7 +350,7 @@ class UIRazovo : public SystemView {
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      // Rows and columns are shown one after another, diagonals without a pause.
+      // Rows and columns light up one after another, then both diagonals together.
       if (i < 2 * kSize) co_await Seconds(kLineTime);
     }
     const int now = Bingo::Won(Card());
@@ -440,7 +440,7 @@ class UIRazovo : public SystemView {
       OfferCells(wild);
       co_return;
     }
-    // If a column is full, the player can't choose a cell for its wild. The game places such wilds in the first row.
+    // The wilds that are left have no free cell in their column. Uses them up without asking the player.
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       if (drawn_[std::size_t(x)] == kWild) {
         constexpr int kNormal = 2;

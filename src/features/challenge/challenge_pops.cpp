@@ -1,4 +1,4 @@
-// Panels outside of the two games: the choice of the multiplier, tokens for diamonds, the invitation, and the end.
+// The challenge's panels outside of its two games, the merge board and the water pipes.
 
 #include "api/balance.h"
 #include "api/panels/sales.h"

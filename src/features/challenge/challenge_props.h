@@ -8,7 +8,7 @@ namespace PlatEvent {
 struct Rsp_GetRankList;
 }
 
-// The bar below both games. It shows the player's boosts, the ranking, and the pass.
+// The bar below the merge board or the water pipes. It shows the player's boosts, the ranking, and the pass.
 class UIChallengeProp : public AbstractMonoController {
   void OnInit() override;
   void OnListenButton() override;

@@ -184,7 +184,7 @@ void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   StartRoutine(FlyChest(news->boxType, event.box));
 }
 
-// Offers a new key, or a fifth chest, which the player can only open at once. Waits until the merge board is idle.
+// Offers a new key, or a new chest for which there is no place left. Waits until the merge board is idle.
 Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();

@@ -65,7 +65,7 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    // Updates the bar at once if `wasteType` is 1. Otherwise, PlayFlyAnim() fills it with an animation.
+    // `wasteType` 1: no animation follows, so the bar is updated here.
     if (event.msg->wasteType == 1) ShowSpeed();
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {

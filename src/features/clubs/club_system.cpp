@@ -273,10 +273,10 @@ int ClubSystem::BadgeCount() const {
   return (model.ClubInfo && model.ClubInfo->awardLv >= 1) || model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
 }
 
-// At login, introduces the league, and then returns true. Back in the lobby, opens the club's page if the club's pass
-// has an unclaimed reward.
+// Introduces the league at login; true if its panel has opened.
 bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
+  // Back in the lobby, the club's page opens if its pass has an unclaimed reward.
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) LayerManager::OpenPanel(LayerID::UIClubMain);
   if (popScene != PopScene::Login) return false;
   const auto cfg = Clubs::Cfg();

@@ -32,7 +32,8 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   static void ShowClubLvNameImg(int section, Image& image);
 
   // --- Rows of the configuration; null if there is none ---
-  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // for an unknown level, returns the first row
+  // Exception: for an unknown level, this returns the first row.
+  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;
   bool IsMaxClubLevel() const;  // true if the player's club has the highest level
   // `section`: tier in the league; -1: that of the player's club.
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;
@@ -42,7 +43,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;
-  std::int64_t GetSelfTotalPassPoint() const;  // points that the next step of the pass needs
+  std::int64_t GetSelfTotalPassPoint() const;  // total points at which the player reaches the next step
   int GetSelfPassLevel() const;                // index of the pass's next step; the last step if all are reached
 
   // Titles under which the next login shows a season's rewards, if the player hasn't seen them yet.

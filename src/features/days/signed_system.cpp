@@ -91,7 +91,7 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with the granted sign-in, and marks its day as signed. Returns null if the calendar didn't open.
+// Opens the calendar with the sign-in that the server has just confirmed (`granted_`). Null: the calendar didn't open.
 Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return {};
   const Granted now = *std::exchange(granted_, {});

@@ -24,7 +24,7 @@ class NewAccountDay : public Component {
   Element<Image> Content{*this, "Content"};
   Element<Text> Coins{*this, "Coins"};
   Element<Node> FinshImg{*this, "FinshImg"};
-  // "+1": what the day adds to the last day's multiplier; on the last day, the sum: "X3".
+  // What this day adds to the multiplier: "+1". The calendar's last day shows the whole multiplier instead: "X3".
   Element<Text> Info{*this, "Info"};
 
   void ChangeState(SignedState state) {

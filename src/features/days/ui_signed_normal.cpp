@@ -145,7 +145,7 @@ class UISigned_Normal : public SignInPanel {
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    // This calendar still shows the reward of the day before, so it stays open. The new day's reward follows later.
+    // `signIn`: the calendar is still showing a reward, so it stays open. CheckSigned requests the new day's reward.
     if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });

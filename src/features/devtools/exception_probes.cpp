@@ -36,7 +36,7 @@ void NullArgument() {
 void Argument() { Wrap<NullArgument>("ArgumentException", "ArgumentException,"); }
 void Format() { throw ProbeFailure("FormatException", "\"The cost is {0:Q2}.\" has no such number format: Q2"); }
 
-// Imitates the error of a program that searches for a class member by name, in vain.
+// Throws a test error: a class member that doesn't exist.
 [[noreturn]] void Missing(const char* kind, const char* tried, const char* member) {
   const std::string message = std::string("ExceptionProbe.") + member + " not found.";
   Say(std::string("Unable to ") + tried + ": " + message);

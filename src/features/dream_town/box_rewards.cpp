@@ -154,7 +154,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"},
       ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nAward{*this, "nAward"};
-  std::int64_t _curLevel = 0;  // number of ranking points that the panel shows now, while it counts up
+  std::int64_t _curLevel = 0;  // ranking points shown while the panel counts up; no level, in spite of the name
 
   Sub<DreamTownRankPointAdd> Added() {
     const auto added = Data<UIBuildDreamOpenBox4Data>()->info;

@@ -70,7 +70,6 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   return towns_.empty() ? nullptr : &towns_.front();
 }
 
-// `totalExp`: points for the town's next star. If the town has all stars: points for a wild box.
 ServerBuildDreamData BuildDreamModel::GetServerBuildDreamData(int cardID, int star) const {
   const int book = cardID - 1;
   if (star == kNow) star = Level(book);

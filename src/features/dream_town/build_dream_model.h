@@ -14,7 +14,7 @@ struct GoodsCfg;
 // Data of a town with a certain number of stars. The server calls towns "books", and the texts call them "cards".
 struct ServerBuildDreamData {
   int cardID = 0, exp = 0, star = 0;
-  int totalExp = 0;                        // points that the next star needs
+  int totalExp = 0;                        // the value of `exp` that wins the next star
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: it has none
   int wildAddPoint = 0;                    // points that a wild box brings if the player chooses this town
 };
@@ -25,18 +25,18 @@ struct ServerBuildDreamRankData {
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;
 };
 
-// The player's towns, as received from the server.
+// The player's towns. The server calls them "books".
 class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
  public:
   using RankList = std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>>;
   static constexpr int kBooks = 6, kStars = 5;
   static constexpr int kRankTown = 7;  // the texts list the ranking's page as a seventh town
-  // IDs of goods; kBoxes: number of box kinds, whose IDs start at kFirstBox
+  // IDs of goods. There are kBoxes kinds of boxes, with the IDs from kFirstBox on.
   static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;
   static BuildDreamModel& Instance();
 
   msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
-  void GuideBit(std::int64_t steps) override;  // `steps`: number of guide steps that the player has seen
+  void GuideBit(std::int64_t steps) override;  // `steps`: number of guide steps seen; no bits, in spite of the name
   std::int64_t GuideBit() const { return userDreamData_ ? *userDreamData_->guideBit : 0; }
 
   // --- Player and configuration; 0 or empty until the server has sent them ---

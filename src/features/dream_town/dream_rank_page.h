@@ -5,8 +5,7 @@
 
 class DearmRank;
 
-// Base class of the town's screen (UIBuildDreamMain): the page of the ranking, the details above a page, and the lower
-// part.
+// Base class of the town's screen, UIBuildDreamMain.
 class DreamRankPage : public SystemView {
  protected:
   static constexpr int kRankPage = BuildDreamModel::kBooks;

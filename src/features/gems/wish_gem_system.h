@@ -56,7 +56,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);
 
-  void UnlockGem(const WishGem& gem);  // called for a press on a gem. The gem starts to open, opens, or shows its price
+  void UnlockGem(const WishGem& gem);  // handles a press on a gem, depending on the gem's state
   void OpenNow(const WishGem& gem);    // opens a gem for diamonds
 
   // Each guide is shown once. The server keeps which ones the player has seen.

@@ -72,7 +72,7 @@ void GiftSystem::OnInit() {
       const auto first = GetModel<IShopModel>()->FirstGiftDollar();
       return IPayments::OneTimeProduct{.thing = 1, .isHis = first && first->pur == 1};
     });
-    // Adds the card's privileges to the shown award, as the server sends only its goods.
+    // For a month card, the server sends only goods. Adds the card's privileges to the award that the player sees.
     GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::MonthCard, [this](const auto& result) {
       const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
       auto reward = result->rewardInfo ? msg::Clone(*result->rewardInfo) : msg::Sub<RewardInfo>(RewardInfo());
@@ -90,7 +90,7 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, the game requests the running offer again. If the server sends another offer instead, ends it.
+  // After a restart, only the limited offer from before may continue. Ends any other limited offer.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });

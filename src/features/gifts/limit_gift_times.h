@@ -11,8 +11,7 @@ class LimitGiftTimes {
  public:
   // The data that is saved on the device.
   struct Saved {
-    // For each PopScene, when the last offer that the player saw there began. In milliseconds, separated by ";". 0:
-    // none seen yet.
+    // For each PopScene, the start of the last offer shown, in milliseconds: "0;1798000000000;0". 0: none yet.
     std::string data;
     bool hasZF = false;         // true: the player has bought the latest offer
     std::int64_t time = 0;      // when this data was saved: server time in seconds

@@ -21,7 +21,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   static bool IsCollected(int step);
   static int UnclaimedRewards();  // 1 if the player can collect any step now, else 0
 
-  // Names of saved values. A value is saved once the game has shown how the pack's second or third step unlocks.
+  // Storage keys: the player has seen how the pack's second or third step unlocks.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";
 
   void CheckSpeedGift() override;

@@ -152,7 +152,7 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  // In the extra bet, several labels with points fly at the same time, and only the first one has sounds.
+  // Labels that appear together have only one sound. In the world hunt, each label has its own.
   const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;

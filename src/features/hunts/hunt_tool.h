@@ -60,7 +60,7 @@ class ToolWorldHunt : public HuntTool {
  private:
   void OnListenEvent() override;
   void UpdatePoint() override;
-  int openings_ = -1;  // how often the player could open cards with the points at the last update; -1: unknown
+  int openings_ = -1;  // the last value of WorldHuntSystem::Openings(); -1: none yet
 };
 
 class ToolThreeDExtraBet : public HuntTool {

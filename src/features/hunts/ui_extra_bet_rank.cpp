@@ -97,7 +97,7 @@ class UIThreeDRank : public SystemView {
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
         [this] {
-          list_.Ask();  // loads the next season's ranking
+          list_.Ask();
           CloseSelf();
         });
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();

@@ -1,4 +1,4 @@
-// The small slot machine of the extra bet, and the panels of its prizes. Its spins are paid with points.
+// The extra bet: for a higher stake, players win points, which pay for spins of this small slot machine.
 
 #include "api/bets.h"
 #include "api/effect3d.h"
@@ -253,7 +253,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
     if (level > 0) After(kPauseBeforeRemoval, [this, level] { ShowLines(level); });
     co_await Seconds(kGlowTime);
-    if (level == 0) {  // back at the first level, the removed symbols return to the reels
+    if (level == 0) {  // each spin removes a symbol from the reels; a new round starts with all symbols
       co_await Seconds(kReturnTime);
       ShowLines(level);
       co_await Seconds(kReturnTime);
@@ -343,7 +343,7 @@ template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 
 // --- Other panels ---
 
-// Announces one of the small slot's three best prizes, by a figure that is called its boss.
+// Each of the three best prizes has a figure, its "boss". This panel shows the figure before the prize.
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {

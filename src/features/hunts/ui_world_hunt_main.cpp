@@ -59,7 +59,7 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  // Index of the book whose completion the page celebrates now; -1: none.
+  // Index of the book (a set of cards) that the player has just completed; -1: none.
   int full_ = -1;
 
  public:
@@ -178,7 +178,7 @@ class UIWorldHuntMain : public PopBackView {
 
   // Hides the close button while the player is guided to the free games.
   void HideCloseButton(bool isLed) { BtnClose->Show(!isLed); }
-  // Celebrates a book whose cards are complete. Downloads the machine in which the player gets free games for it.
+  // Celebrates a complete set of cards (a book). The prize is free games, whose machine is downloaded now.
   void ShowFullBook(int book) {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);

@@ -67,7 +67,7 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->Click([this] { Exchange(); });
   }
   void OnListenEvent() override {
-    // After a lost reply, shows the books again: they may have new cards.
+    // A lost reply may have brought new cards, so this updates the player's sets of cards.
     luck_.lost = won_.lost = [this] { StartRoutine(EndOpening(0)); };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
       luck_.End();
@@ -191,7 +191,6 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    // sound of the compass, which appears again
     Play("worldhunt_compass_pop");
     co_await Seconds(kPause);
     isBusy_ = false;

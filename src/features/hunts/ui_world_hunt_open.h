@@ -3,5 +3,5 @@
 #include "framework/ui_panel.h"
 
 struct UIWorldHuntOpenData : UIPanelData {
-  std::function<void(int book)> callback;  // called if the new cards have filled this book, which wins free games
+  std::function<void(int book)> callback;  // called if the new cards complete a book (a set of cards)
 };

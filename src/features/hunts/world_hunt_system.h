@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // sets WorldHuntLocalData::times back to 0
+  void ResetOpenings();   // restarts the count after which ShowMainWhenFull opens the page
 
  private:
   void OnInit() override;

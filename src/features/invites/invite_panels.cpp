@@ -72,7 +72,7 @@ class UIVVipInvite : public PopBackView {
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Node> spFlag{*this, "spFlag"};
-  bool shouldRequest_ = true;  // true: requests the reward when the player returns to the game
+  bool shouldRequest_ = true;  // true: requests the reward when the player returns from the messaging app
 
  public:
   UIVVipInvite() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }

@@ -43,4 +43,4 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
 };
 
 LevelSystem& PlayerLevels();
-void AddLevelParts();  // registers the parts beside the level bar
+void AddLevelParts();  // registers UILevelTip and UIDoubleShow

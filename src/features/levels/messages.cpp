@@ -16,7 +16,7 @@ using msg::Sub;
 
 namespace {
 
-// Saves the state of the older level rush. If the notice has no rush, the rush has ended.
+// A notice without `levelRushInfo` means that the level rush has ended.
 void TakeLevelRush(const Sub<Rsp_NotifyRushInit>& msg) {
   Player().levelRushInfo = msg->levelRushInfo;
   msg->levelRushInfo ? Tell<RspNotifyRushInitEvent>() : Model<IClientState>()->ClearLevelRushInfo();

@@ -16,7 +16,7 @@ class RushMain : public PopBackView {
   using Tasks = std::vector<msg::Sub<PlatEvent::LevelRushTask>>;
 
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
-  // Shows the levels and their boxes. `level`: the player's level, if the level bar doesn't show it yet.
+  // Shows the tasks and their boxes. `level`: a level that the player has just reached; 0: none.
   void ShowTasks(const Tasks& tasks, int level = 0);
   void ShowClosedBoxes();  // shows what is in each closed box, one after another
   // `after`: seconds until the contents appear; `showTime`: seconds for which they stay

@@ -132,7 +132,7 @@ void LobbySystem::UpdateGolbalScheduler() {
   Lifecycle::Announce(LifecycleEvent::Second);
 }
 
-// Adds tasks that run at regular moments, and don't belong to a single feature.
+// Adds tasks that run at certain events, or every few seconds.
 void LobbySystem::AddMoments() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();

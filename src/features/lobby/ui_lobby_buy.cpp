@@ -74,7 +74,7 @@ void UILobbyBuy::UpdateUI() {
   lTip->node->scale = {word, word, 1};
 }
 
-// If a sale runs although the star activity has ended, the list of activities may be outdated. Requests it again, once.
+// If the list of activities seems outdated, requests it again, once.
 void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const bool hasSale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||

@@ -47,7 +47,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  // The first page is a copy of the last banner, so the row starts at the second page.
+  // For endless scrolling, `ids` begins with a copy of the last banner. So the row starts at the second page.
   const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
   for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});

@@ -64,7 +64,6 @@ void UILobbyTop::OnInit() {
   GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead);
   if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
   ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
-  // Hides buttons whose panel doesn't exist.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
   constexpr float kWidthBesideShop = 214;
   offer(*nBuy, LayerID::UILobbyShop);

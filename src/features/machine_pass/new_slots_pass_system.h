@@ -50,7 +50,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   // collected this reward.
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
-  Goods GetCurCanCollectGoods(int playID, bool isPlus);  // unclaimed rewards of all cycles
+  Goods GetCurCanCollectGoods(int playID, bool isPlus);  // rewards that the player can collect now
   // rewards that the player gets only with the paid track; the page that sells this track shows them
   Goods GetAllUnCollectGoods(int playID);
   int GetUnclaimedPass(int playID);
@@ -80,7 +80,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void Request(const QHModelData::NewSlotsTime& time);
 
   bool resetDirty = false;  // true: all missions are finished, new ones have been requested, and the reply is pending
-  int jigsaw_ = 0;          // machine for whose complete jigsaw the prize was requested last
+  int jigsaw_ = 0;          // the machine whose jigsaw prize was requested last
   int buying_ = 0;          // the machine whose pass is being bought
   msg::Sub<PlatEvent::ProductInfo> buyInfo;  // product being bought; null: none
 };

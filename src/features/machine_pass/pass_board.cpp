@@ -23,7 +23,7 @@ void PassBoardView::UpdateView() {
   ShowLevel();
 }
 
-// Shows the stars for the next level. After the last level, shows the stars that bring its reward again.
+// Shows the stars for the next level. After the last level, more stars win the last reward again.
 void PassBoardView::ShowLevel() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const auto& userPass = passes.Cycle(themeID_, index_);

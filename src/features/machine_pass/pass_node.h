@@ -26,6 +26,6 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  // coins that the last level's reward brings each time it is collected
+  // The last level's reward can be won several times. This is its number of coins for one time.
   std::int64_t single_ = 0;
 };

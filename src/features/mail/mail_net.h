@@ -3,7 +3,6 @@
 #include "api/mail.h"
 #include "player/net/abstract_net.h"
 
-// The inbox's requests and replies. One instance receives all replies, and another one only sends requests.
 class MailNet : public AbstractNet, public IMailNet {
  public:
   void ReqGetMailIDMsg() override;

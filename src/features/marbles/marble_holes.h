@@ -15,7 +15,7 @@ class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;
 
-  void AddPaths(HalloweenBallGame game);  // adds recorded paths of balls
+  void AddPaths(HalloweenBallGame game);  // adds ball paths, from which GetBallResultPath chooses
 
   // Opens `count` random holes, and closes all others.
   // - `times`: the multiplier that open holes show

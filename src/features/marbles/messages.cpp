@@ -28,7 +28,7 @@ void ReqHolidaySendMarble() { Ask(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble{
 
 namespace {
 
-// Stores how many exchanges are left, even if the shop has been closed.
+// Stores how many exchanges are left. If the shop has been closed, also shows the reward.
 void TakeExchange(const Sub<Rsp_exchangeHolidayStore>& msg) {
   auto& left = Player().userHolidayData->ownLimitNum;
   if (const auto place = std::size_t(*msg->id) - 1; place < left.size()) left[place] = *msg->num;

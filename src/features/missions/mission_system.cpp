@@ -197,7 +197,7 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // While one of these pop-ups is open, it shows an award of coins itself.
+  // These pop-ups show won coins themselves. So coins are added below only if none of the pop-ups is open.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);

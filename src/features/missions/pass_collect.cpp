@@ -160,7 +160,7 @@ class UIPassCollectPlus : public PassCollectPanel {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
     Goods due = Due(isAll || !isPlus, isAll || isPlus);
-    // shows the gifts of the last level first
+    // these passes show the gifts of the highest level first
     if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);
     node->GetOrAdd<PassCollectPlus>()->InitData(due,
                                                 {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});

@@ -87,7 +87,7 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
-// These goods may still be configured in the older fields, such as `normalGoods` instead of `normalCfg`.
+// Only these goods are read from the older fields `normalGoods` and `plusGoods`.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
 bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
@@ -127,7 +127,8 @@ void MissionSystem::ReadOlderGoods(PassInfo& pass) {
   }
 }
 
-// Returns the unclaimed gifts of a paid track. For a holiday's pass, this is at least the last level's gift.
+// Returns the unclaimed gifts of a paid track. If there are none, a holiday's pass returns the last level's gift, so
+// that its offer isn't empty.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};
@@ -142,11 +143,8 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Returns the unclaimed gifts of several levels. In passes with one paid track, `hasNormal` and `hasPlus` choose the
-// tracks. In passes with a gold and a diamond track:
-// - `hasPlus`: the paid tracks that the player doesn't own
-// - no `hasPlus`: the track `plusFlag`: 0 free (only with `hasNormal`), 1 gold, 2 diamond
-// - `hasNormal` and `plusFlag` -1: also the free track, and the paid tracks that the player owns
+// Returns the unclaimed gifts of several levels: `hasNormal` for the free track, `hasPlus` for the paid track. In
+// passes with three tracks, `isFree` and `isChosen` below choose the tracks.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);

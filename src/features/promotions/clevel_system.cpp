@@ -51,7 +51,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // Updates the inbox, which also lists the bingo cards of the level rush.
+    // GetAllMails() also updates the bingo cards in the inbox.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
@@ -109,7 +109,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// Returns the activity's start or end, in Unix seconds. 1: the player doesn't have this activity.
+// Returns the activity's start or end in Unix seconds, plus 1. Without the activity, the result is 1.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -170,7 +170,7 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// True if an activity for stars is open. During the new-player guide, the activity opens only from a certain level on.
+// True if the star journey or the stamp album is open. New players need a certain level first.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

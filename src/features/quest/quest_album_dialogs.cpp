@@ -52,7 +52,7 @@ class UIQuestCollectOpenAward : public SystemView {
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   struct Found {
     Ref<UIQuestCollectCardItem> card;
-    int splinters = 0;  // number of splinters that the player gets for a duplicate stamp; 0: a new stamp
+    int splinters = 0;  // number of pieces ("splinters") paid for a duplicate stamp; 0: a new stamp
   };
   std::vector<Found> found_;
   ButtonRequest case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
@@ -96,7 +96,7 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrowTime = 0.4F;
-    // Status codes: the album already has all stamps, so the player keeps the travel cases that are left.
+    // status codes for a full album
     constexpr int kFull = 2, kFullToo = 3;
     const auto& found = answer.bagInfo;
     case_.End();
@@ -139,7 +139,7 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await GoToAlbum(kStartDelay);
   }
 
-  // Lets new stamps fly to the album. With more than 9 stamps, nothing flies.
+  // Lets new stamps fly to the album. If there are too many, only closes the panel.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMaxFlying = 9;
     constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;

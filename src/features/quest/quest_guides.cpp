@@ -183,7 +183,7 @@ struct UIGuideQuestRookie : QuestGuide {
 Ref<UIPanel> OpenRookieGuide() {
   const bool isSeen =
       GameApp::Interface().GetModel<IClientState>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
-  // UIGuideQuestRookie has no panel ID of its own, and borrows the ID of the guide that follows.
+  // LayerID has no entry for this guide, so it uses the entry of the next guide.
   return isSeen ? nullptr
                 : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The journey's data from the server, and data that its screens pass to each other.
+// The quest's data from the server, and data that the quest's screens pass to each other.
 
 #include "api/config_texts/quest.h"
 #include "api/quest.h"
@@ -49,7 +49,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& pass) { pass_ = pass; }
-  // the season's ranking; its last entry is a copy of the player's own entry
+  // the season's ranking, followed by the player's own entry
   List<PlatEvent::UserRankPointsInfo> RankLst;
   void SetRankPoints(std::int64_t player, std::int64_t points);
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet

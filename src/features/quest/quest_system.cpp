@@ -78,7 +78,7 @@ struct ShownPool {
 
 }  // namespace
 
-// Type of a request for all islands, and for the cities of one island.
+// Type of the request that loads islands and cities.
 static constexpr int kJourney = 1;
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
@@ -103,7 +103,7 @@ void QuestSystem::OnInit() {
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
-  // The mission system receives these events first and updates all missions, so their status can be read here.
+  // Runs after the mission system has updated all missions.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
@@ -246,7 +246,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // Drops new stars of another island, because each island shows only its own stars.
+  // `CityunLock`: newly won stars, which only their own island shows.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);
@@ -478,7 +478,7 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
-// Reminds players with few stars of the journey: opens the island at certain levels.
+// Reminds players with few stars of the quest: opens the quest's island when they reach certain levels.
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();

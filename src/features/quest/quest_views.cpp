@@ -203,7 +203,6 @@ static int PlaceInRanking() {  // the player's place, from 1; 0: none
 }
 
 void QuestFoot::Refresh() {
-  // Hides buttons whose panel doesn't exist.
   Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
   Rank->Show(FindPanelClass(LayerID::UIQuestRank));
   Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));

@@ -43,7 +43,7 @@ class UIQuestCollectMain : public SystemView {
   std::set<int> newPages_;      // pages with stamps that were just found
   std::int64_t unseen_ = 0;     // coins for full rows and pages, which the shown balance doesn't include yet
   static constexpr int kWholePage = -1;
-  // Paid rewards that have no seal yet: page and row. kWholePage: the reward for the whole page.
+  // Complete rows that aren't marked as complete yet: page and row. kWholePage: the whole page is complete.
   std::set<std::pair<int, int>> unsealed_;
   std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;
@@ -181,7 +181,7 @@ class UIQuestCollectMain : public SystemView {
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = &from, .coins = coins}, *node);
   }
 
-  // Marks full rows as sealed and shows their coins, then does the same for a full page.
+  // Marks complete rows and shows their coins, then does the same for a complete page.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
     constexpr double kTurnTime = 0.2, kPauseBeforeCoins = 0.8, kPauseBeforeSeal = 0.2, kPauseBeforeSound = 0.5,
                      kPause = 1.6, kPagePayTime = 1.5;

@@ -212,8 +212,7 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
-  // Badge on the gold track's button: the purchase also brings a key for the treasure week. Null if there is no key
-  // today.
+  // A badge on the gold button: the purchase also brings a key. Null: no key today.
   Ref<Node> key_;
 
  public:
@@ -300,7 +299,6 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
-    // Updates this page if the player buys a track or wins a ticket.
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
     Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });

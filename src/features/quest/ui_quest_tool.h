@@ -7,7 +7,7 @@ namespace PlatEvent {
 struct MissionInfo;
 }
 
-// A panel in a machine, with the journey's missions for this machine. The player can drag and close the panel.
+// A panel in a machine, with the quest's missions for this machine. The player can drag and close the panel.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = false; }

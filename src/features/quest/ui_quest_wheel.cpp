@@ -129,7 +129,7 @@ class UIQuestWheel : public SystemView {
     goSpinTv->SetText("Win more stars with missions in this island's cities. They turn the wheel for you!");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
-  // Enters the machine of the last open city. If the player is in a machine, only closes the wheel.
+  // Closes the wheel. Then enters the machine of the last open city, unless the player is in a machine already.
   void GoSpin() {
     const int open = JourneyGuide().GetLastCityID();
     const auto& cities = Journey().CurCityInfo();
@@ -171,7 +171,7 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      // The spin is used already. Its reward came with an earlier reply, which was too late for the wheel.
+      // The server has paid this spin before, so the wheel doesn't turn for it.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();

@@ -43,7 +43,7 @@ class RankModel : public AbstractModel, public IRankModel {
   LocalRanksCfg GetLocalRanksCfg(int rank) const;
 
   bool ShowGuide = false;  // the guide has been shown since the game started
-  Ref<Node> GuideBtn;      // the league's label in the machine
+  Ref<Node> GuideBtn;      // the league's label in the machine, to which the guide points
 
  private:
   void OnInit() override;

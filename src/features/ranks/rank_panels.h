@@ -9,5 +9,5 @@ struct UIRankJSData : UIPanelData {
   JSType type{};
 };
 
-// Fills a player's row in the league's list. `place` counts from 0.
+// Fills a player's row in the league's list. `place` counts from 0. `dan`: the league's division.
 void ShowRankRow(const Node& row, int place, const PlatEvent::UserRankPointsInfo& player, int dan);

@@ -14,7 +14,7 @@ class RankSystem : public AbstractSystem, public IRankSystem {
   double SectionBonusAdd() override;
   void UpdateLastRank(int rankType) override;
 
-  bool ShowEnd(PopScene at);  // shows a season's end
+  bool ShowEnd(PopScene at);  // opens the results of an ended season; false: there are none to show now
 
  private:
   void OnInit() override;

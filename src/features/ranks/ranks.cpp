@@ -71,13 +71,13 @@ void Add(FeatureRegistry& registry) {
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(RanksAnswers());
-  registry.Button(
-      {.id = LobbyButton::Id::Rank,
-       .name = "Qualifying",
-       .news = []() -> std::int64_t { return 1; },  // a dot until the player has opened the league for the first time
-       .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
-       .level = Level,
-       .decorate = DressButton});
+  registry.Button({.id = LobbyButton::Id::Rank,
+                   .name = "Qualifying",
+                   // always the same news, so the button's dot disappears after the first visit
+                   .news = []() -> std::int64_t { return 1; },
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
+                   .level = Level,
+                   .decorate = DressButton});
   AddRankParts();
 }
 

@@ -71,8 +71,8 @@ class UIRankJS : public SystemView {
     btn_X->Click([this] { Finish(); });
   }
 
-  // CloseAndSend closes this step, and sends an event, with which UIRank opens the next step.
   static constexpr float kFrameFadeTime = 1, kEndFadeTime = 0.85F;
+  // Closes this panel. The event tells UIRank what to show next.
   template <class Event>
   void CloseAndSend(float seconds) {
     FadeAndClose(seconds, [&game = GetArchitecture()] { game.SendEvent(Event{}); });

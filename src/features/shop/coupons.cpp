@@ -74,9 +74,7 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Activates a coupon for the piggy bank:
-// - if a coupon is active already: the best one
-// - if none is active: the player's first one
+// Activates one of the player's coupons for the piggy bank.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

@@ -97,7 +97,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
   // Seconds for which an order blocks other orders, while the phone's payment dialog opens. The phone may never reply.
   constexpr double kDialogTime = 1.5;
   constexpr int kMaxFrames = 5;  // frames to wait for an earlier order, which may be paid at this very moment
-  // Drops paid orders that the server hasn't reported in time.
+  // Old paid orders no longer block new ones. The player still gets the goods when the server reports the purchase.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kMaxFrames && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = RefusalReason(*product); !why.empty()) {
@@ -126,7 +126,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
 
 static constexpr double kReportTime = 60;  // seconds for the server to report a paid order
 
-// Takes the phone's reply to an order. A refusal is for the latest unpaid order.
+// Takes the phone's reply: marks the order as paid, or removes the latest unpaid order.
 void Payments::TakePhoneReply(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
     return !order.isPaid && (!isPaid || order.itemID == itemID);

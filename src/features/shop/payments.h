@@ -33,7 +33,7 @@ class Payments : public AbstractSystem, public IPayments {
   bool IsShowing() const;
   bool IsPaying() const;
   OneTimeProduct OnceOf(const PlatEvent::ProductInfo& product) const;
-  // Tells the player why the product can't be bought; empty: it can be bought.
+  // Returns a message for the player that says why the product can't be bought; empty: it can be bought.
   std::string RefusalReason(const PlatEvent::ProductInfo& product);
   int GetDiffZFSceneId(int zfSceneID);
   void TakePhoneReply(bool isPaid, int itemID);
@@ -50,8 +50,7 @@ class Payments : public AbstractSystem, public IPayments {
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  // Lets the player draw the bought capsules, and then shows the award. `pack`: the multiplied pack; null: the pack was
-  // collected before.
+  // Draws the bought capsules, which multiply the coins of a pack. `pack`: null if its coins were collected before.
   Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;

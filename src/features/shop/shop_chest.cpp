@@ -30,7 +30,7 @@ void ShopChest::OnInit() {
   ShowOffer();
 }
 
-// Starts the opening animation again, if another page of the store has interrupted it.
+// If another page has interrupted the opening, closes the chest. Check() then opens it again.
 void ShopChest::OnEnable() {
   NewPlayerTip->SetActive(false);
   if (Node* const key = node->Find(kFlyingKey)) key->Destroy();

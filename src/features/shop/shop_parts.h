@@ -58,7 +58,7 @@ class ShopFreeCoins : public AbstractMonoController {
 // The chest that opens when the player has four keys. Some packs bring a key.
 class ShopChest : public AbstractMonoController {
  public:
-  // What follows when the chest is done. PayBack: the pop-ups that the shop shows after a purchase.
+  // What follows after the chest. PayBack: the pop-ups that the shop shows after a purchase.
   enum class Then { Nothing, PayBack };
   void Check(Then then);
 

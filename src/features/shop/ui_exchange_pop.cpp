@@ -9,7 +9,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
-// Asks how many pieces to buy for points. The store closes this panel when the server has replied.
+// Asks how many of an item the player wants to buy with points.
 class UIExchangePop : public SystemView {
   Element<Image> type{*this, "type"};
   Element<Text> lName{*this, "lName"}, count{*this, "count"}, count_min{*this, "count_min"},

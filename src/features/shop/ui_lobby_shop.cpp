@@ -208,7 +208,7 @@ class UILobbyShop : public PopBackView {
     List->node->sizeDelta.y = -head;
     List->node->anchoredPosition.y = -head / 2;
   }
-  // Shows the bonus of the player's new division, after a season of the league has ended.
+  // Removes the bonus of the player's old division. FillList adds that of the new one.
   void ShowNewDivision() {
     if (const Ref<Node> old = std::exchange(league_, {})) old->Destroy();
     purse_->Refresh();

@@ -41,7 +41,7 @@ class StampGuide : public SystemView {
     words_->SetText(text);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     line->node->Parent()->SetActive(time_ > 0);
-    if (time_ <= 0 || running_) return;  // if a press has only changed the text, the time isn't started again
+    if (time_ <= 0 || running_) return;  // no countdown, or it runs already
     line->SetFill(1);
     running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] {
       running_ = nullptr;
@@ -73,7 +73,7 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- For players who know the last season's album ---
 
-// NeedStopSpin makes the album wait for the guide's end before it opens another panel.
+// With NeedStopSpin, a guide counts as an open page. The album waits until no page is open.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };

@@ -24,7 +24,7 @@ class StampCover : public Component {
   Element<Node> NewEffect{*this, "NewEffect"}, Finish{*this, "Finish"};
 };
 
-// The album's progress bar and its prize. The template is part of each season's downloaded art.
+// The "book" on the album's page: a progress bar and the prize.
 class UIEffectBook : public Component {
  public:
   void UpdateUI(int season, const PlatEvent::StampSeasonCfg& cfg);
@@ -67,7 +67,7 @@ class UIStampLabel : public Component {
   int curSeasonChoose = 0;
 };
 
-// A button for one kind of magic stamps, with their number and the time when the first one expires.
+// A button for one kind of magic stamps. Shows how many the player has, and when the first one expires.
 class MagicButton : public Component {
  public:
   void Show(StampSystem::PropId prop, bool isWanted);

@@ -275,7 +275,7 @@ class UIMergeMain : public SystemView {
       if (event.Msg->code == kIsOutOfStep) return ReqGetChallengeGameInfo();
       const int asked = event.Msg->cmd;
       if (!timeOut_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
-      // the server has refused the request: the board can be used again, and the order remains unfilled
+      // the server has refused the request, so the player can use the board again
       collecting_ = nullptr;
       sellPos = -1;
       isSplitting_ = false;

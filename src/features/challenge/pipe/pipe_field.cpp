@@ -145,8 +145,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kSwings = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  // Normally, the key is already visible at its piece of the pipe, and grows there. Otherwise it appears at the newest
-  // piece.
+  // The player has won the chest key on this pipe. If the key isn't visible yet, it appears at the newest piece.
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kDistantKeyScale : 0);
   co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();

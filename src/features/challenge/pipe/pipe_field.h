@@ -8,8 +8,8 @@ class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a won piece at `place`, before it flies to its position `joint` in `pipe`. `won`: the pipe whose colour the
-  // piece has at first.
+  // Shows a new piece at `place`, in the colour of the pipe `won`. If the player has chosen another `pipe`, the piece
+  // changes to that pipe's colour.
   Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
   // Adds pieces to the pipe, at the positions `from` to `to` - 1. The piece that ShowPiece has shown flies to the first
   // position.

@@ -241,7 +241,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
-      // The game has ended on the server, but the reply with the final prize was lost.
+      // `needMulti` 1: this game has ended, and the player chooses a multiplier for the next one.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
       StartRoutine(StartOrResume());

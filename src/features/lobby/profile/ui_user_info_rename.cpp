@@ -67,7 +67,7 @@ class UIUserInfoRename : public SystemView {
         });
   }
 
-  // Changes the name in the game, and on the game's server, which has its own copy of the name.
+  // Updates the name in the game and on the server.
   static void TellNewName(const std::string& name) {
     GameApp::Interface().SendCommand<ChangeNameCommand>(name);
     BaseModule::Module<GFW_User>().UpdateGameUserInfo({{"NickName", name}});

@@ -21,7 +21,7 @@ struct UIGashaponCheckData : UIPanelData {
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths
-  // Coins that the capsules add to a pack that was collected before. 0: the pack isn't collected yet.
+  // Coins to announce as an addition to the pack. 0: the next panel shows the coins of pack and capsules together.
   std::int64_t more = 0;
 };
 
