@@ -55,7 +55,7 @@ void IArchitecture::End(Object& part) {
   if (!mInited) return;  // while the container starts, keeps the part, which may still have to be initialised
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
-  // Destroys the part in the next frame, or when the game ends before that.
+  // Destroys the part in the next frame. The posted function does nothing, but keeps the part alive until then.
   std::shared_ptr<Object> end(&part, [](Object* ended) { ended->Destroy(); });
   if (Engine::Exists()) Engine::Post([end = std::move(end)] {});
 }

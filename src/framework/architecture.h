@@ -48,7 +48,7 @@ class ICanInit : public ICanSetArchitecture {
   ~ICanInit() = default;
 };
 
-// What an object may do through its container. For example, a view may change other parts only by commands.
+// What a class may do with the game's other parts.
 namespace May {
 enum : unsigned {
   GetModel = 1,

@@ -36,7 +36,7 @@ const AssetData* GetAssetData(const ResSearchKeys& keys);
 std::string AssetBundleName2Url(std::string_view name);
 std::string AssetBundleUrl2Name(std::string_view url);
 
-// This setting is saved on the device, but has no effect: bundles are always found by AssetBundleName2Url.
+// Has no effect: bundles are always found by AssetBundleName2Url.
 bool LoadAssetResFromStreamingAssetsPath();
 void SetLoadAssetResFromStreamingAssetsPath(bool load);
 }  // namespace AssetBundleSettings

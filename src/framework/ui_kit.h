@@ -23,7 +23,7 @@ class UIPanelStack {
   void Push(int index, PanelInfo panel);  // stores a panel that hasn't been opened yet
   std::optional<IndexPanel> PopKey();     // opens the last panel again, with the same data
   void Pop() { PopKey(); }
-  bool Countain(const UIPanel& panel) const;  // true if Push has stored this panel; Push also closes the panel
+  bool Countain(const UIPanel& panel) const;  // true if Push has stored this panel
 
  private:
   struct IndexPanelInfo {

@@ -69,7 +69,7 @@ class IAssetManager {
   virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }
 };
 
-// Passes each call on to the manager for this game. If the game has none, uses the default manager.
+// Passes each call on to the IAssetManager that was added for the game's ID, or else to the default one.
 class AssetManager : public TSingleton<AssetManager> {
  public:
   using Id = std::int32_t;
@@ -82,7 +82,7 @@ class AssetManager : public TSingleton<AssetManager> {
   void RemoveDefaultHotMgr() { RemoveHotMgr(default_); }
   void RemoveHotMgr(Id gameId) { assetMgrs.erase(gameId); }
 
-  Task<> ChechUpdate(Id gameId);  // reads the lists of files, then waits for the end of the frame
+  Task<> ChechUpdate(Id gameId);  // reads the lists of files, which tell what has to be downloaded
   void SkipGameHot(Id gameId) { Of(gameId).SkipGameHot(gameId); }
 
   bool ModuleCheckXz(Id gameId, Text type) { return Of(gameId).ModuleCheckXz(gameId, type); }

@@ -24,8 +24,8 @@ std::string GameVersion() {
   return GameLauncher::GameVersion.empty() ? BaseVexoGamePlat::GetInstance().GameVersion : GameLauncher::GameVersion;
 }
 
-// Reads a list of files. If the text is empty, logs `whyEmpty` and returns an empty list.
 using Log = void (*)(const TextValue& why);
+// Reads a list of files. Logs `whyEmpty` if the text is empty.
 FileItems ReadList(const std::string& text, const std::string& whyEmpty, Log log) {
   if (text.empty()) log(whyEmpty);
   return ABExtractResource::ParseXZFilesToData(text);

@@ -6,17 +6,17 @@
 #include "rules/cells.h"
 
 struct Hits {
-  // Cells of coins:
-  // - `landed`: the coins that landed last
-  // - `paying`: all earlier coins, which pay now
+  // Each time that new coins land, all earlier coins pay.
+  // - `landed`: cells of the new coins
+  // - `paying`: cells of the earlier coins
   std::vector<Cell> landed, paying;
 };
 Hits HitsOf(std::span<const Grid> boards, int shown);
 
 // What a coin pays, by its symbol:
-// - 3015: 15 tenths of a bet
-// - 3000: a whole bet
-// - 2999: a whole bet; the coin isn't opened yet
+// - 3001 and higher: tenths of the bet, e.g. 15 tenths for 3015
+// - 3000: the whole bet, as an exception
+// - 2999: the whole bet; the coin isn't opened yet
 // - 21: the first jackpot
 struct HitCoin {
   int tenths = 0, jackpot = -1;

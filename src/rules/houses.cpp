@@ -68,7 +68,7 @@ std::vector<int> LightRun(int last, int steps, const std::function<double()>& ch
   run.insert(run.end(), std::begin(kHighPlaces), std::end(kHighPlaces));
   const auto lower = [&] { return 1 + int(chance() * kLowPlaces); };
   const auto higher = [&] { return kHighPlaces[chance() < 0.5 ? 0 : 1]; };
-  // At first, the light is mostly on rooms 1 to 13. Later, it teases the player with the jackpots in rooms 18 and 24.
+  // `sweep` mostly draws low places. `tease`, for the last steps, often draws the two high places, which are jackpots.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();
     return chance() < 0.2 ? last : place;

@@ -36,16 +36,17 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// In free games, bonus symbols turn into saws or mansions.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-// The cells of all saws, in the order in which they act: from the right reel to the left, and on each reel from the
-// top.
+// Returns the cells of the bonus symbols that improve frames ("saws"), in the order in which they act: from the right
+// reel to the left, and on each reel from the top.
 std::vector<Cell> Saws(const Grid& reels);
-// cells of the bonus symbols that become mansions, from the left reel to the right
+// cells of all bonus symbols, from the left reel to the right
 std::vector<Cell> Mansions(const Grid& reels);
-// A bonus symbol acts on its own row. On boards with six rows, the symbol also acts on the row three below.
+// Returns the rows of the board to which a bonus symbol belongs. The reels have three rows, so a board with six rows
+// has two for each.
 std::vector<int> RowsOf(Cell bringer, int rows);
-// The frames after all saws have acted. Each saw improves the frames of its own cell and of all cells to the right.
+// Returns the FrameKind of each cell. Each bonus symbol improves its own cell and all cells to the right, e.g. from
+// wood to bricks.
 Grid AfterSaws(const Grid& reels, int rows);
 
 HousePrize PrizeOf(int code);

@@ -43,7 +43,7 @@ struct Worth {
 };
 // Coins with this number or a higher one pay a jackpot, too.
 constexpr int kWithJackpot = 4000;
-// A wheel can raise the worth of a column's coins. Returns by how many tenths of the bet.
+// Converts a wheel's result: 3005 and 4005 both raise coins by 5 tenths of the bet.
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }
 // Converts a coin's symbol into what the coin pays. The four symbols from `firstJackpot` on pay only a jackpot.
 struct Coins {
@@ -53,7 +53,7 @@ struct Coins {
   Worth Of(int symbol) const;
   // the coin's symbol after the wheel has raised its worth; `by`: the wheel's result
   int Raised(int symbol, int by) const;
-  // False if the coin's new number would be that of a jackpot symbol.
+  // False if raising the column's coins would turn one of them into a jackpot symbol.
   bool MayRaise(const Grid& board, int column, int by) const;
   void RaiseAll(Grid& board, int column, int by) const;
 };

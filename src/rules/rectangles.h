@@ -6,5 +6,6 @@
 
 #include "rules/cells.h"
 
-// Returns the upper left cell and the size of each rectangle. `sizes`: the possible sizes, the preferred ones first.
+// Covers the grid's cells that aren't 0 with rectangles. Returns each rectangle's upper left cell and size. `sizes`:
+// the allowed sizes, the preferred ones first.
 std::vector<std::pair<Cell, Cell>> Rectangles(const Grid& grid, std::span<const Cell> sizes);

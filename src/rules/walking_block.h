@@ -6,7 +6,7 @@
 
 #include "rules/cells.h"
 
-// A prize for a symbol that the block collects. A symbol can have several.
+// A prize that a symbol on the board brings. One symbol can bring several prizes.
 struct BlockPrize {
   int tenths = 0;       // worth in tenths of the bet
   int jackpot = -1;     // the jackpot's index on the server; -1: none

@@ -62,13 +62,14 @@ class StampModel : public AbstractModel, public IStampModel {
   std::deque<StampHistroyHelper> MachineStmapPool;
   std::set<std::pair<int, int>> StampNewStamp;  // season and ID of new stamps, until the player has looked at them
   std::vector<msg::Sub<PlatEvent::HistoryStamp>> HistoryStamps;
-  // new spins of the shiny slot, which are shown after the stamps that brought them
+  // New free spins on the album's own slot machine ("shiny spins"). They are shown after the stamps that brought them.
   std::optional<StampShinyCollectCfg> ShinyCollectCfg;
   bool SpinNew = false;             // true: the last stamps won by a spin included a new one
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
   // true: the guide to the first pack, or to full books, has been shown in this session
   bool BShowStampGuide = false, BShowStampFullGuide = false;
-  // Shiny spins that SPIN ALL uses up. 0: a single spin, whose prize is collected later.
+  // Number of free spins that SPIN ALL uses up on the album's own slot machine. 0: a single spin, whose prize is
+  // collected later.
   int SpinsAtOnce = 0;
   int SpinsBefore = 0;  // number of shiny spins that the player had when the request was sent
 
@@ -117,7 +118,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;
   // the player's duplicates, sorted by type and then by stars
   std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;
-  int GetUserStarNum() const;  // number of stars that all duplicates are worth in the star house
+  int GetUserStarNum() const;  // number of stars that the player's duplicates are worth together
   void SortListByStarAndType(std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps) const;
   void ClearNew(const StampCapsuleItem& book);
   bool IsNew(const StampCapsuleItem& book) const;
@@ -131,7 +132,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   bool CheckXZSeason(int season) const;
 
   // --- Free packs, shiny spins and magic stamps ---
-  bool HasFreePack() const;  // true: the star house has a free pack for the player
+  bool HasFreePack() const;  // true: a free pack of stamps is ready for the player
   int Waiting() const;       // number in the red badge: free packs, shiny spins and magic stamps
   int MagicCount(PropId prop) const;
   // Unix time in seconds at which the player's first magic stamp expires; 0: the player has none
@@ -139,7 +140,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   // opens the panel in which the player chooses the stamp that a magic stamp becomes
   void SelectMagicStamp(PropId prop);
 
-  void AskForNextRound();  // requests the album's next round, at most once a minute
+  // Requests the album's next round. May be called often, as it sends only one request a minute.
+  void AskForNextRound();
   void OpenHistoryPanel();
   // Shows all stamps that the player has got this season, in the panel for new stamps. Called after the guide to the
   // album.

@@ -11,7 +11,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
-// The prizes of the album and its books. One page shows the player's progress, the other one the coins.
+// Shows the prizes of the stamp album, on two pages.
 class UIStampPrizes : public SystemView {
   static constexpr int kPages = 2;
   Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};

@@ -17,7 +17,7 @@
 
 using namespace PlatEvent;
 
-// The shiny slot, whose spins always win. SPIN ALL uses up all spins, and pays at once.
+// A small slot machine in the stamp album, on which every spin wins. SPIN ALL uses up all spins, and pays at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
   static constexpr auto kSymbol = "Symbol_Stamp_100";  // first part of the symbols' names; the symbol's number follows
@@ -104,7 +104,7 @@ class UIStampSlots : public SystemView {
       spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
-        // the reward is shown after the reels have stopped
+        // Saves the reward, in case the player leaves before the reels have stopped and the reward is shown.
         UnseenRewards::Keep(kRewardTitle, unseen_ = event.msg->reward);
       // After a late reply, the player may have pressed SPIN again. Two replies then arrive, but the reels turn only
       // once.

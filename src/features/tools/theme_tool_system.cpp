@@ -8,7 +8,7 @@
 
 std::vector<ThemeTool> ThemeToolSystem::ThemeToolList() {
   std::vector<ThemeTool> tools = ThemeTools();
-  // When the day's missions are complete, their button swaps places with the challenge's button.
+  // Complete missions need less attention than the challenge, so their buttons swap places.
   if (GetModel<IMissionModel>()->IsFinishDailyMission())
     std::iter_swap(std::ranges::find(tools, ToolID::Mission, &ThemeTool::id),
                    std::ranges::find(tools, ToolID::Challenge_Merge, &ThemeTool::id));

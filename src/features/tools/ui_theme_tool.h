@@ -43,8 +43,8 @@ class UIThemeTool : public AbstractView {
   void OpenOnceADay();
   void SaveChoice() const;
   void LetDrag(Node& handle);
-  // Returns the lowest and the highest position of the column's tab. `above`: height of the open list of tools above
-  // the tab.
+  // Returns the lowest and the highest position to which the player can drag the tools. `above`: height of the open
+  // list of tools.
   Vec2 AllowedRange(float above) const;
   struct Place {
     float y, height;  // position of the column's tab, and height of the open list of tools above it
@@ -70,11 +70,11 @@ class UIThemeTool : public AbstractView {
   bool isShown_ = false;
   bool isRoadOnly_ = false;  // a new player hasn't unlocked any feature yet, and only sees which one comes next
   bool isHidden_ = false;    // true while the machine plays a bonus
-  float lowestY_ = 0;        // position of the tab in the layout; it can only be dragged upwards from there
+  float lowestY_ = 0;        // the lowest position to which the player can drag the tools
   float openY_ = 0, closedY_ = 0;
   bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
-  TimerId busy_;  // runs while a tool must stay in front
+  TimerId busy_;  // runs while something flies to a tool, which must stay visible until then
   bool isShowingGains_ = false;
   RoutineId gains_;
   std::optional<ToolID> scrolledTo_;  // the tool to which the open column has scrolled by itself; its tip stays open

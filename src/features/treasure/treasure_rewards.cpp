@@ -41,7 +41,7 @@ class TreasureReward : public SystemView {
     });
     BtnClose->Click([this] { ClickCloseButton(); });
   }
-  // Adds the coins to the balance at once. New stamps are still shown.
+  // Adds the coins to the balance without an animation, and then shows new stamps.
   void CloseButton() override {
     if (isCollected_) return;
     GetModel<IUserModel>()->RevealCoins(Coins());

@@ -109,7 +109,7 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 
 // Shows the key after an award that opens in the same frame, because the award would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  // Pop-ups about a new VIP tier wait until the key has been shown.
+  // Makes other pop-ups wait until the key has been shown.
   const QueuedPopUp mine(PopUpPriority::Award, *this);
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !QueuedPopUp::IsOn(PopUpPriority::Stamps); });
@@ -154,9 +154,8 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Adds a badge to a button that brings a key, such as that of a purchase. Null: the player has today's key already.
+// Adds a badge to a button that brings a key, such as that of a purchase. Returns null if no badge is needed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  // The badge for signing in is also shown to players who have the key already.
   const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;

@@ -64,7 +64,7 @@ class UITreasureOpen : public SystemView {
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
-    // When the week has ended, goes back to the page of the week, even if a reply is pending.
+    // When the week has ended, goes back to the main page, but not while the result of a key is being shown.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().isoping() && (!isTrying_ || answer_)) return BackToMain();
       if (!isTrying_) ShowAll();

@@ -29,7 +29,7 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  // true: the button that explains this benefit is hidden, unless the configuration "HallExpandCfg" shows it
+  // true: the button that explains this benefit is only shown if the configuration allows it (GetExpandShow)
   bool isExpanded = false;
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},

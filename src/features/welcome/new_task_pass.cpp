@@ -125,7 +125,7 @@ void NewTaskPass::OnListenEvent() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
 }
 
-// Shows the grand prize.
+// Shows the prize for the last level of the pass for new players.
 class UINewTaskAward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"};
   Elements<GoodsCell> nAward{*this, "Gold{}", 2};

@@ -37,7 +37,7 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
 
   msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // null: the player doesn't take part
   int GetCurDay() const;  // The week's current day, counted from 0. A day begins at the hour at which the week began.
-  std::vector<Task> Tasks(int day) const;  // `day` counts from 1
+  std::vector<Task> Tasks(int day) const;  // `day` counts from 1; today: GetCurDay() + 1
   int UnclaimedOn(int day) const;          // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the day's first open task; null: all are complete

@@ -35,7 +35,7 @@ void ToolNewTask::OnListenEvent() {
       [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask()); });
 }
 
-// Also shows a tip when one of the day's tasks is left, and another one when all are complete.
+// Plays the tool's animation. Then shows a tip if at most one of the day's tasks is left.
 void ToolNewTask::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   const NewTaskSystem& tasks = NewTaskSystem::Instance();

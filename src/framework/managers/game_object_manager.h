@@ -26,7 +26,7 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
     return found;
   }
   template <class T>
-  // Returns the components T on the node itself, and then those on its active descendants.
+  // Returns the components T on the node itself, and then those on its descendants. Skips inactive descendants.
   std::vector<T*> GetChildsT(const Node& node) const {
     return node.GetAllBelow<T>();
   }

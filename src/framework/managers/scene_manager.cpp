@@ -83,7 +83,7 @@ void SceneManager::Record(const SceneModel& scene, const std::string& before) {
   Debuger::LogDebug("托管场景:" + scene.Name);
   managed_.push_back(scene.Name);
   history_.push_back({.scene = scene});
-  // The scene's bundle stays loaded, so it needn't be loaded again when the player goes back.
+  // An empty name means that no bundle has to be loaded when the player goes back: this one stays in memory.
   history_.back().scene.rABName.clear();
 }
 

@@ -44,7 +44,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    // Only for a loading scene: called each time that the scene after it starts to load.
+    // For a loading scene: called when the next scene starts to load.
     LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);

@@ -118,7 +118,7 @@ void UIParticleAnimation::CopyFrom(const Component& other) {
   Loop = from.Loop, IsTimeline = from.IsTimeline;
 }
 
-// The time at which the longest curve ends. The colour curve of the second layer isn't counted.
+// Returns the time at which the last of these curves ends.
 float UIParticleAnimation::MaxTime() const {
   float last = 0;
   for (const Curve* const curve :

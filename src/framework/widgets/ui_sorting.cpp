@@ -28,8 +28,7 @@ void UISortingManager::Collect(const Node& above, std::vector<Entry>& entries) {
 void UISortingManager::Sort() {
   std::vector<Entry> entries;
   Collect(*m_CanvasObj, entries);
-  // Puts the elements one behind the other, with the canvas in their middle. `behind`: twice the element's distance
-  // from the canvas.
+  // Puts the elements one behind the other, with the canvas in the middle.
   float behind = 0;
   for (const Entry& entry : entries) behind += entry.size;
   const float root = m_CanvasObj->Position().z;

@@ -1,7 +1,6 @@
 #pragma once
 
-// Measures the device's performance, and chooses the picture settings for it. SetPerformanceMode() only works in a web
-// browser.
+// Measures the device's performance, and chooses the picture settings for it.
 class PerformanceMgr {
  public:
   enum class PerformanceLevel { High, Medium, Low };

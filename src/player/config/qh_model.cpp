@@ -240,7 +240,7 @@ HallEntryCfg QHModel::GetHallEntryCfg() {
       .value_or(HallEntryCfg{.playLst = {1001, 1002, 1003, 1004, 1005, 1006, 1007}});
 }
 
-// Settings that need no conversion.
+// Each of these lines defines a function that reads a setting. PLAIN returns the whole record, FIELD only one member.
 #define PLAIN(getter, key, Cfg) \
   Cfg QHModel::getter() { return ParseQHJson<Cfg>(key).value_or(Cfg{}); }
 #define FIELD(getter, key, Cfg, field) \

@@ -72,7 +72,7 @@ void UserModel::RevealAllCoins() {
 // Hides new coins from the visible balance until the game shows them.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // The payment for a spin reveals the last turn's win, and rewards that were already hidden at the last payment.
+  // A new spin reveals the last turn's win, and rewards that are older than the last spin.
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

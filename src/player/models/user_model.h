@@ -48,7 +48,7 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t rewards_ = 0, win_ = 0;
   // part of `rewards_` that was already hidden when the player paid for the last spin; the next spin reveals it
   std::int64_t oldRewards_ = 0;
-  std::int64_t reserved_ = 0;   // part of `rewards_` that only becomes visible when its own panel shows it
+  std::int64_t reserved_ = 0;   // part of `rewards_` (hidden coins) that stays hidden until its own panel shows it
   std::int64_t shownGold_ = 0;  // balance that was last sent to the counters on the screen
   std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;

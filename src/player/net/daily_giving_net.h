@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Messages for new players. The game reads two kinds of them, but has no use for their contents.
+// Messages for new players.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

@@ -11,7 +11,7 @@ enum class LobbyEntryAreaEnum;
 struct EnterTable {
   int playID = 0;
   bool loadScene = true;
-  // Position of the lowest bet that the player can choose; -1: as the lobby sets it for this machine.
+  // The lowest bet that the player can choose, as a position in the machine's list of bets; -1: the lobby decides.
   int minPosBet = -1;
   Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby in which the player has pressed the machine
   int lounge = 0;                                // 1: the player enters from the lounge

@@ -194,7 +194,7 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const LobbyButton* const button = FindLobbyButton(pluginID);
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
-  // Other buttons are locked by level only during the new-player guide.
+  // The lowest bit is set for players in the new-player guide. Only the guide has levels for other buttons.
   if ((OrEmpty(userInfo).pbStatus & 1) == 0) return kUnknown;
   const auto step = Find(OrEmpty(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;

@@ -17,7 +17,7 @@ constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // true: a super game's additional dragon hasn't landed yet
+  bool hasSuper = false;  // true: the super game's additional dragon is still to come
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
 // Returns the state while `boards[shown]` is on the screen. `isSuper`: a super game, which has one more dragon.
@@ -25,6 +25,6 @@ State StateAt(std::span<const Grid> boards, int shown, bool isSuper);
 
 std::optional<Cell> DragonOn(const Grid& board);
 Grid Merged(const Grid& board);  // one coin in the dragon's place, worth as much as all coins together
-int Tenths(const Grid& board);   // worth of all coins on the board
+int Tenths(const Grid& board);   // worth of all coins on the board, in tenths of the bet
 
 }  // namespace DragonSpins

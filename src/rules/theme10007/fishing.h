@@ -30,7 +30,7 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// Adds the hook to the fishing line on this reel. A reel without a line stays as it is.
+// A fishing line covers several cells of a reel. Returns the reel with a hook at the line's end.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {

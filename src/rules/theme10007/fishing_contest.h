@@ -15,7 +15,7 @@ constexpr int PointsOf(int symbol) { return symbol >= kFirstFish && symbol < kBo
 
 struct TableSpin {
   Grid pool;
-  std::vector<Cell> robbed;    // cells of the fish that the symbol kBox takes
+  std::vector<Cell> robbed;    // cells of the fish whose points go to the symbol kBox
   std::vector<int> goldHooks;  // columns whose points count twice
 };
 // Returns the points in each cell of the pool. The symbol kBox has the points of the fish that it took.

@@ -11,7 +11,7 @@ constexpr int kReels = 5, kRows = 6, kClosed = 3, kSpins = 3;
 constexpr int kSymbolsForFeature = 3;  // coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
-// The symbols of the dolls. Dolls from `Raises` on disappear after they have acted.
+// The symbols of the dolls, and what each doll does.
 enum Doll {
   GathersOn = 21,  // after every spin, gets the worth of all coins
   Gathers,         // gets the worth of all coins, once
@@ -49,19 +49,20 @@ std::vector<Found> AllOf(const Grid& board, bool (*which)(int symbol));
 std::vector<Found> ActsOn(const Grid& board);
 // Returns the board after this doll has acted.
 // - `closed`: number of closed rows, whose coins don't count
-// - `raised`: cells of the coins that the doll raises; here, `symbol` is the number of added tenths
+// - `raised`: the coins that the doll raises, each with the added tenths of the bet in `symbol`
 Grid After(Grid board, const Found& doll, int closed, std::span<const Found> raised = {});
 
 struct Stage {
   int left = kSpins, total = kSpins, closed = kClosed;
   bool operator==(const Stage&) const = default;
 };
-// A spin, and its boards in the server's list. The first entry of SpinsOf is the board at the start.
+// A spin, and its boards in the server's list.
 struct DollSpin {
   // indices of the boards right after the spin, and after the last doll has acted
   int landed = 0, last = 0;
   Stage after;
 };
+// Returns all spins. The first entry is the board before the first spin.
 std::vector<DollSpin> SpinsOf(std::span<const Grid> boards);
 
 Grid Staying(Grid board);  // returns the board without symbols that disappear before the next spin

@@ -19,8 +19,7 @@ constexpr bool IsCoin(int symbol) { return symbol >= kCoin && symbol <= kCoin + 
 constexpr bool IsBag(int symbol) { return symbol == kBag || symbol == kGoldBag; }
 constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // 0 to 2; -1: a coin without a colour
 
-// The reels of free games have six rows, of which the lower four are visible. A full purple bucket shows more:
-// kVisibleRows.
+// The reels have six rows, of which the lower four are visible. In some free games, more are visible: kVisibleRows.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;
 constexpr int kVisibleRows[kReels] = {4, 5, 6, 5, 4};
 constexpr bool Sees(Cell at, bool hasMoreRows) {

@@ -76,7 +76,7 @@ Game Draw(std::mt19937_64& chance) {
   return game;
 }
 
-// Draws a multiplier in tenths.
+// Draws the multiplier for a player who risks the win once more, in tenths: 5 halves the win.
 int DrawAgain(std::mt19937_64& chance) {
   constexpr int kDrawn[] = {5, 5, 5, 5, 5, 5, 7, 7, 7, 7, 7, 7, 7, 7, 8, 8, 10, 15, 18, 20, 25, 30};
   return kDrawn[chance() % std::size(kDrawn)];

@@ -23,7 +23,7 @@ struct Wheel {
 
   void Boost(int card, std::span<const int> fields);
   int TimesAt(int stop) const;
-  int SpinsAt(int stop) const;  // additional spins that this field gives
+  int SpinsAt(int stop) const;  // additional spins that the player gets if the wheel stops here
 };
 
 struct Game {

@@ -32,13 +32,14 @@ struct Frame {
 };
 // Returns the frames around all scatters. `tops`: for each reel, the top row of its scatter; -1: none.
 std::vector<Frame> FramesOf(std::span<const int> tops);
-// The free spins for each framed cell. `stacks`: number of scatters.
+// Returns the number of free spins for each cell inside a frame. `stacks`: number of scatters, which are several cells
+// high.
 constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }
 
 // ---- Respins ----
 
 constexpr int kAllRows = 10, kLocked = -1;  // kLocked: a cell in a row that isn't open yet
-constexpr int kBonus = 2011, kLevels = 3;   // bonus symbols 2011 to 2013, one for each level; higher ones pay more
+constexpr int kBonus = 2011, kLevels = 3;   // 2011 to 2013 are bonus symbols; the higher ones pay more
 constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpen = 28;
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
@@ -46,8 +47,7 @@ constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol 
 int LevelOf(const Grid& board);  // level of the bonus symbols, from 0, after all special symbols have acted
 int OpenRows(const Grid& board);
 
-// The boards in the server's list: at the start, and after each respin. If kSpread adds bonus symbols, one more board
-// follows.
+// The boards in the server's list, from the start of the respins. A respin can have several boards (NextSpin).
 using Course = std::span<const Grid>;
 // Returns the cells of the special symbols that are new on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);
@@ -63,7 +63,8 @@ struct Spins {
 };
 Spins SpinsAt(Course course, int shown);
 
-// The pay of a line with 4 or 5 equal symbols, in sixtieths of the bet.
+// Returns what a line of `count` equal symbols pays; 60 means one bet. `level`: 0 for the lowest bonus symbol, 2 for
+// the highest.
 constexpr int kMinAlike = 4;
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};

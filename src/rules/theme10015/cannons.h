@@ -30,16 +30,16 @@ struct Coin {
 Coin CoinOf(int symbol);
 int Raised(int symbol, int tenths);  // adds to the coin's worth, and returns its new symbol; jackpots don't change
 
-// The course: what the screen shows at the start and after each spin. Each entry has all three boards, side by side in
-// 15 columns.
+// In the functions below, `course` is what the screen shows at the start and after each spin. Each entry has three
+// boards, side by side in 15 columns.
 
 Grid BoardOf(const Grid& all, int board);
 struct Shot {
-  int shown = 0;  // index in the course of the boards that are on the screen during the shot
+  int shown = 0;  // index in `course` at the time of the shot
   Cell at;        // the cell that the shot hits; its column is counted across all three boards
   int tenths = 0;
 };
-// Returns the boards after cannons and green coins have raised the worth of other coins.
+// Returns the boards after coins have gained worth. Shots and green coins raise the worth of other coins.
 Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots);
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 

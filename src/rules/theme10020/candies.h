@@ -41,7 +41,7 @@ struct Pumpkins {
   bool operator==(const Pumpkins&) const = default;
 };
 
-// Reads the state of the pumpkins at a bet. Each row of the message is for one bet.
+// Each bet has its own three pumpkins, which collect candies. Returns those of this bet.
 template <class Info>
 Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   Pumpkins found;

@@ -1,6 +1,6 @@
 #pragma once
-// The table-wide game in the hamster's mine. Spins hit cells on three floors, and pay players. When the lowest floor is
-// complete, the players climb.
+// The table-wide game in a mine with eight floors. Each spin hits cells on three floors, and pays the players whose
+// numbers land there. When all cells of the lowest floor have been hit, the players climb to the next one.
 
 #include <array>
 #include <cstdint>
@@ -10,7 +10,7 @@ namespace LuckMine {
 
 constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
-// Completed floors below this one bring gold.
+// The lowest five floors bring gold and another spin when they are complete.
 constexpr int kTopFloor = 5;
 
 // What lands on a cell: one of these values, or a player's number, 1 to 30.
@@ -28,7 +28,8 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// Gold for each completed floor; kTopHeap: for the last floor. All players share the gold.
+// Gold for completing each of the lowest five floors; kTopHeap: for completing all eight. All players share the gold,
+// which is multiplied by their credits.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
 constexpr int kTopHeap = 30000;
 
@@ -41,7 +42,7 @@ struct Mine {
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
   // The lowest floor that isn't in play yet; kFloors: there is none.
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
-  // True if a spin may land on this cell. A lucky spin only lands on cells that haven't been hit.
+  // True if a spin may land on this cell. `isLucky`: the spin only lands on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
   bool IsWhole(int floor) const;  // true if the floor is complete: all its cells have been hit
   int LastMissing() const;        // the only cell of the lowest floor that hasn't been hit; -1: none, or several

@@ -12,15 +12,16 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-// Signs are the scatters that win free games. The sign on the last reel decides which free games.
+// 2001 to 2004 are scatters, which win free games. The scatter on the last reel decides which free games.
 constexpr int kPlanet = 2001, kLastSign = 2004;
-constexpr int kPromised = 2;  // free games need signs on the last reel, and on this number of other reels
+// number of reels with scatters that promise free games; the last reel decides whether they begin
+constexpr int kPromised = 2;
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
 constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
 
-// Returns the colour of the free games that the reels win; Blue: none.
+// Free games are purple, red or gold. Returns the colour of those that the reels win; Blue: none.
 inline Colour GamesOn(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
   if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;

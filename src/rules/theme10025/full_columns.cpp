@@ -67,7 +67,7 @@ std::vector<Prize> PrizesAt(const Courses& courses, int spin) {
   return prizes;
 }
 
-// Leaves out full columns, whose prizes were paid right after their spin (PrizesAt).
+// Returns the prizes that are paid after the last spin. Full columns have been paid already.
 std::vector<Prize> PrizesAfter(const Courses& courses) {
   std::vector<Prize> prizes;
   for (int b = 0; b < int(courses.size()); ++b) {

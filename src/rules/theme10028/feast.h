@@ -63,6 +63,6 @@ struct BoardState {
 };
 using State = std::array<BoardState, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);
-bool HasNextRespin(const Courses& courses, const State& state);  // true: another respin follows
+bool HasNextRespin(const Courses& courses, const State& state);
 
 }  // namespace Feast

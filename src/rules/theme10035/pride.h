@@ -1,5 +1,6 @@
 #pragma once
-// Rules that the lions' machine and its server share. Four baskets contain free games, and flowers add more of them.
+// Rules that the lions' machine and its server share. Four baskets contain free games. Each flower adds one free game
+// to a basket.
 
 #include <algorithm>
 #include <array>
@@ -31,10 +32,10 @@ constexpr int kGamesToLight = 10;
 // Turns the symbols in these rows of the first reel into crowned lions.
 Grid WithCrowns(Grid reels, std::span<const int> rows);
 int LionReels(const Grid& reels);  // number of adjacent reels with lions, from the first reel on
-// True if the first reel has a crowned lion.
+// True if the first reel has a crowned lion. Without one, no lions stay for another spin.
 bool LeadsOn(const Grid& reels);
 
-// Converts the server's list of cells into a board. 0 means grass.
+// Converts the server's list of cells into a board. 0: an empty cell.
 Grid BoardOf(std::span<const int> cells);
 // Returns a board with only the lions of `reels`, which stay during the next spin.
 Grid StayingOn(const Grid& reels);
@@ -44,7 +45,7 @@ int FilledReels(const Grid& board);
 // The server's numbers for the sectors of the wheel, counter-clockwise from the pointer.
 constexpr std::array kSectors = {3, 5, 4, 6, 1, 2};
 constexpr bool IsJackpot(int sector) { return sector == 3 || sector == 6; }
-// Returns the basket whose free games this sector of the wheel starts.
+// Returns which free games this sector starts, as an index in kSpins. Only for sectors without a jackpot.
 constexpr int BasketOnWheel(int sector) { return sector == 2 || sector == 4 ? 1 : 0; }
 
 }  // namespace Pride

@@ -1,6 +1,6 @@
 #pragma once
 // Coins of a hold-and-spin that act when they land:
-// - a koi draws its prize
+// - a koi shows several prizes, and wins the last one
 // - a dragon doubles all coins
 // - a tiger gathers the worth of all coins
 
@@ -10,9 +10,9 @@
 
 #include "rules/cells.h"
 
-// Returns the prizes that a koi's coin shows one after the other.
-// - `symbol`: the prize that the coin wins, which is shown last
-// - `last`: the prize of the previous koi
+// A koi's coin shows prizes one after the other, and wins the last one. Returns these prizes.
+// - `symbol`: the prize that the coin wins
+// - `last`: the previous koi's prize, with which the display begins if possible
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {
@@ -27,18 +27,19 @@ class ActingCoins {
     bool hasActed = false;
   };
   // Reads a coin's number. The first digit is the kind: 1 plain, 2 koi, 3 dragon, 4 tiger.
-  // - 20015: a koi's coin that is worth 15 tenths of the bet
-  // - 112: a plain coin that wins the first jackpot twice
+  // - five digits: coins, e.g. 20015: kind 2, 15 tenths of the bet
+  // - three digits: a jackpot, e.g. 134: kind 1, jackpot 3, won 4 times
   static Coin Read(int symbol);
 
   ActingCoins() = default;
   ActingCoins(std::int64_t bet, std::array<std::int64_t, 4> jackpots) : bet_(bet), jackpots_(jackpots) {}
 
-  std::vector<Cell> Land(const Grid& board);  // adds the new coins; returns those that will act, in order
+  // adds the new coins; returns those that aren't plain, in the order for Act()
+  std::vector<Cell> Land(const Grid& board);
   void Act(Cell at);
   std::int64_t Worth(Cell at) const { return Worth(coins_.at(at)); }
   const std::map<Cell, Coin>& All() const { return coins_; }
-  // Returns the coin's number as in `Read`, with the value that it has now, e.g. after a dragon has doubled it.
+  // Returns the symbol for the coin's current worth, e.g. after a dragon has doubled it.
   int SymbolOf(Cell at) const;
 
  private:

@@ -15,9 +15,8 @@ constexpr Colors BitOf(int color) { return 1U << color; }
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
-// Indices in the server's list of levels.
-// - kLevelPlace: for each balloon
-// - kRingPlace: for the number of lit lamps on the ferris wheel
+// Indices in a list from the server. The list says how full each of the three balloons is (kLevelPlace), and how many
+// lamps are lit on the ferris wheel (kRingPlace).
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;

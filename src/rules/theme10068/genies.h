@@ -66,7 +66,7 @@ class Tracks {
  private:
   std::array<int, kJackpots> lit_{};
 };
-// All jackpots that a step wins, in order.
+// Returns the jackpots that this step of the bonus wins. `tracks`: how many symbols of each jackpot have landed so far.
 std::vector<int> JackpotsOf(const Step& step, Tracks& tracks);
 
 }  // namespace Genies

@@ -13,7 +13,8 @@ struct Shape {
   int number = 0;
   int train = 0;  // the kind of train that collects the block; 0: none
 };
-// All shapes of blocks. If adjacent cars fit several shapes, the first one counts.
+// All blocks that adjacent train cars can form: size in cells, number, and the train that collects the block. The first
+// one that fits counts.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},
@@ -38,11 +39,12 @@ struct CarBlock {
   }  // what a small block pays; 0 for blocks with a train
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
-// Joins adjacent cars into blocks. Returns a board with the number of each block's shape in the block's upper left
-// cell. `filled`: 0 for each cell without a car.
+// Joins adjacent cars into blocks. The upper left cell of each block gets the block's number (Shape::number). `filled`:
+// 0 for each cell without a car.
 Grid Joined(const Grid& filled);
 
-// Returns for each block the index of the train that collects it; -1: none. `kinds`: the kind of each train.
+// Trains collect large blocks, each kind of train only certain sizes. Returns the index of each block's train; -1:
+// none. `kinds`: the kind of each train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.

@@ -21,7 +21,7 @@ class IGame {
   virtual void OnTrustee(std::int64_t userId, bool isSign) = 0;
   virtual void OnPlayerReady(std::int64_t userId) = 0;
   virtual void OnPlayerChat(std::int64_t fromUserId, const std::string& chatMsg) = 0;
-  // Called for every chat message; for most messages after OnPlayerChat.
+  // Called for every chat message. OnPlayerChat is called only for messages in a speech bubble.
   virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;
   virtual void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) = 0;
   virtual void OnPlayerLeave(std::int64_t userId) = 0;

@@ -15,7 +15,7 @@ class GFW_GamePrivate : public BaseModule {
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
   // Sets the lobby's commands that are delivered even while the network is paused. Also needs
-  // NetWork::RegIngorePauseCmdId(320).
+  // NetWork::RegIngorePauseCmdId(CMD_ID_PRIVATE).
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -22,7 +22,7 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// Returns the player's ID for a report. Before the login, returns a text such as "userId=123", or an empty text.
+// Returns the player's ID for a report. Before the login, takes the ID from the address BaseUrl, e.g. "userId=123".
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

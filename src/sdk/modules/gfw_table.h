@@ -15,7 +15,8 @@ struct GFW_TableData : BaseModuleData {
   TableInfoRef tableInfo = std::make_shared<TableInfo>();
   Ref<IGame> game;
   bool isSelfInTable = false;
-  bool isBrokeBack = false;  // true: the game still has to be notified of the players at the table, by OnPlayerEnter
+  // Despite its name: true while the game still has to be notified of the players at the table.
+  bool isBrokeBack = false;
 };
 
 class GFW_Table : public BaseTModule<GFW_TableData> {
@@ -54,10 +55,11 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
   // The game that is played at the table. Until SetGame, messages for the table are held back.
   const Ref<IGame>& Game() { return DataModel().game; }
   void SetGame(Ref<IGame> game);
-  bool isTakeOver = false;  // true: messages are delivered without a pause when the player enters a table
+  // Entering a table pauses the delivery of messages until SetGame is called. True: there is no such pause.
+  bool isTakeOver = false;
 
   // Sets which of the game's messages are delivered even while the network is paused. Also needs
-  // NetWork::RegIngorePauseCmdId(302).
+  // NetWork::RegIngorePauseCmdId(CMD_ID_GAME_MESSAGE).
   void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -167,7 +167,7 @@ void GFW_User::UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb) {
   SendMsg(CMD_ID_USER_UPDATEUSERINFO, request);
 }
 
-// Reports to the callback that the change has failed. Without a callback, a late reply still applies the change.
+// Tells the caller that the change has failed. After that, a late reply must not apply the change any more.
 void GFW_User::OnTimeOut() {
   const ChangeCallback call = std::exchange(userInfoChangeCb, nullptr);
   if (!call) return;

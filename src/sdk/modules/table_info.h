@@ -37,7 +37,7 @@ struct PlayerInfo {
 
   PlayerInfo() = default;
   explicit PlayerInfo(const vexosdk::Ans_TablePlayerInfo& player);
-  // Copies only bean, points, matchPoints, gameGd and picUrl.
+  // Updates bean, points, matchPoints, gameGd and picUrl.
   void Update(const vexosdk::Ans_TablePlayerInfo& change);
 
   std::int32_t seatID = 0;
@@ -52,7 +52,7 @@ struct PlayerInfo {
   std::int32_t vipLv = 0, gradeLv = 0, activeVaule = 0;
   std::int32_t matchPoints = 0, matchRank = 0, matchWeekRank = 0;
   std::int32_t gameGd = 0;
-  std::int32_t achieveid = 0;  // a copy of achieveID
+  std::int32_t achieveid = 0;
   std::vector<Gift> vGiftList;
   std::string picUrl;
   std::int32_t thirdIntExtra = 0;

@@ -29,7 +29,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   bool GetCurConnectStatue() const { return _isConnSvr; }
   bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // neither connected nor connecting
   Notice<bool> connectEvent;  // published after each attempt to connect; the argument is whether it succeeded
-  Notice<> disConnectEventBefore, disConnectEvent;  // published after each disconnect, in this order
+  // published after each disconnect: first disConnectEventBefore, then disConnectEvent
+  Notice<> disConnectEventBefore, disConnectEvent;
 
   // --- Receiving ---
   // Published for each message. The arguments are:
@@ -57,7 +58,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
-  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // sets commands that ClearAndIgnore keeps
+  // sets commands that ClearAndIgnore ignores, so their messages aren't deleted
+  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected
 

@@ -1,6 +1,6 @@
 #pragma once
-// Converts messages into bytes and back. Large messages can be converted on background threads. Call these functions on
-// the main thread only.
+// Converts messages into bytes and back. Call these functions on the main thread; those with "Async" in their name do
+// the work on another thread.
 
 #include <optional>
 #include <string>

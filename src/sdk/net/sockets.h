@@ -29,7 +29,7 @@ class BaseUDSocket {
 
 struct NetStream;
 
-// A TCP connection.
+// A connection by TCP, not UDP.
 class UDSocket : public BaseUDSocket {
  public:
   ~UDSocket() override;

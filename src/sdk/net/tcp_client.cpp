@@ -12,8 +12,8 @@ using Debuger::LogDebug;
 
 namespace {
 
-// Commands that are never dropped: those about the connection itself, and the codes for a failed login and a
-// disconnect.
+// ClearAndIgnore() doesn't delete messages with these commands. They are about the connection itself, or report a
+// failed login or a disconnect.
 constexpr std::int32_t kCloseCode = -99999;
 constexpr std::int32_t kNeverDropped[] = {vexosdk::CMD_ID_LOGIN, vexosdk::CMD_ID_ALIVE, 137, -99998, kCloseCode};
 

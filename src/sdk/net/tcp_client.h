@@ -24,7 +24,7 @@ class TCPClient {
   };
 
   explicit TCPClient(std::unique_ptr<IHeartBeat> heart);
-  ~TCPClient();  // closes the connection by OnClose(true, 0)
+  ~TCPClient();  // sends the remaining messages and closes the connection
 
   Notice<bool> NetConnEvent;  // published after each attempt to connect; the argument is whether it succeeded
   Notice<> NetDisEvent;       // published when the connection breaks, but not when the game closes it
@@ -48,7 +48,8 @@ class TCPClient {
   // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // Take the first message of `cmdId` that is delivered even during a pause.
+  // Some messages are delivered even during a pause. These functions remove the first one with this command, and return
+  // it.
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();
@@ -58,7 +59,7 @@ class TCPClient {
   // Deletes all received messages, except:
   // - messages about the connection itself
   // - commands set by SetCustomIgnoreCmd
-  // - messages of `cmdId` that are delivered even while the network is paused
+  // - some messages of `cmdId`: those that are delivered even during a pause
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
@@ -83,7 +84,7 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  // True from a successful connect until the connection breaks. Stays true when the game itself closes the connection.
+  // True from a successful connect until the connection breaks or the next connect begins.
   bool isConning = false;
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;

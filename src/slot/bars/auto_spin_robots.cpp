@@ -9,7 +9,7 @@ namespace {
 
 struct Motion {
   const char* animation;
-  int intState = 0;  // state of the effects around the robot; 0: unchanged
+  int intState = 0;  // new value of the animator's "IntState"; 0: unchanged
 };
 constexpr int kLeavingState = 1, kReturnState = 11;
 constexpr Motion kEntryMotions[] = {

@@ -34,8 +34,7 @@ class UIThemeAutoSpinStop : public AbstractMonoController {
   Element<Text> lLeftTime{*this, "lLeftTime"};
 };
 
-// The two plain buttons: one opens the settings of automatic play, the other one stops it. The machine's own layout
-// places them.
+// Two buttons: one opens the settings of automatic play, the other one stops it.
 class UIThemeAutoSpinEnter : public AbstractMonoController {
  protected:
   void OnListenButton() override;

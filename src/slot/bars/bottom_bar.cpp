@@ -131,7 +131,8 @@ void UIBottomNormalNode::ListenToSpins() {
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
-    if (shown == Normal) shown = Empty;  // an automatic spin has set Normal; the server refused the spin
+    // Normal: an automatic spin has begun. The server refused it, so no spin is running.
+    if (shown == Normal) shown = Empty;
     SetAutoSpin(false);
     wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();
   });

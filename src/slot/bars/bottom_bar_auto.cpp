@@ -32,7 +32,7 @@ void UIBottomNormalNode::InitAutoSpinEntry() {
   UpdateMonthCardMode();
 }
 
-// Starts automatic play, with the number of spins that the menu has stored; or offers the month card.
+// Starts automatic play. If the player needs a month card for it, offers the card instead.
 void UIBottomNormalNode::ChooseAutoSpin() {
   const bool isIdle = GetSystem<ISlotGameSystem>()->BettingDisplayStatus == Empty;
   if (isIdle) {

@@ -134,7 +134,8 @@ class UITop_Normal : public AbstractView {
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
-    // When a table-wide game begins, the rewards of a new level disappear 2 seconds later.
+    // A game of all players at the table begins. Closes the display of a new level soon after, so that it doesn't cover
+    // the game.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
       constexpr double kStayTime = 2;
       After(kStayTime, [this] {

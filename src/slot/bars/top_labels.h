@@ -9,7 +9,7 @@
 #include "engine/tween.h"
 #include "ui/widgets/label_helper.h"
 
-// Interface of the league's label.
+// The label that shows the player's rank in the league.
 struct IRankLabel {
   virtual void OnBetChange() = 0;  // called for each new bet, and after creation
   virtual void PlayAnim() = 0;     // called when the player has won league points

@@ -87,6 +87,6 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  // kept symbols (isKept) that are animated for a win now
+  // symbols that stay on the board for several spins (isKept), and are animated for a win now
   std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;
 };

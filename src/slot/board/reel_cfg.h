@@ -21,7 +21,7 @@ struct ReelStartCfg {
 };
 
 struct ReelStopCfg {
-  bool clearAction = false;  // true: the reel stands still during `stopDelay`; false: it turns
+  bool clearAction = false;  // true: ends the reel's movement at once, so the reel stands still during `stopDelay`
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
   float speedDownTime = 0;  // seconds from the start of the stop to the landing

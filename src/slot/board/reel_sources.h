@@ -24,9 +24,10 @@ struct ServerResultCfg {
 
 struct LocalResultConfig {
   // Random symbols that are several cells high, such as a tall wild.
-  //  check: true for the symbol that is the first part
-  //  replace: returns the next part
-  //  maxL: height in cells
+  // - check: true for the first part that enters the reel
+  // - replace: returns the symbol for each following part
+  // - endCheck, endReplace: whether to replace a symbol outside tall ones, and by what
+  // - maxL: height in cells
   struct LongRandom {
     std::function<bool(UISGReel&, int value)> check, endCheck;
     std::function<int(UISGReel&, int symbolID)> replace, endReplace;

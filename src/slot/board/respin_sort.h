@@ -6,7 +6,7 @@
 class RespinSort : public Component {
  public:
   Ref<SlotGame> slotGame;
-  // Each cell is a reel with several rows. This is the row that is visible.
+  // Each cell is a reel with several rows. Only the row with this index is visible.
   int setDataIndex = 0;
   int reelCount = 20, rowCount = 4;      // number of cells and of rows in the grid
   std::vector<std::vector<Vec2>> Reels;  // positions of the cells, by column, from the top

@@ -30,9 +30,10 @@
 
 namespace {
 
-constexpr float kSpinTimeout = 25;      // seconds until a spin counts as too long
-constexpr unsigned kLeastFrames = 48;   // minimum number of frames for which the reels turn
-constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's stop to the next one's
+constexpr float kSpinTimeout = 25;     // seconds until a spin counts as too long
+constexpr unsigned kLeastFrames = 48;  // minimum number of frames for which the reels turn
+// The reels stop one after the other, this number of sixtieths of a second apart.
+constexpr int kReelsBetweenStops = 12;
 
 }  // namespace
 

@@ -75,7 +75,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- A spin ---
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
-  bool bHasNotify = false;  // true: a spin that takes too long doesn't send SpinTimeOutEvent
+  bool bHasNotify = false;  // despite its name: true if long spins don't send SpinTimeOutEvent
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
@@ -226,7 +226,7 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  // For each phase after a stop (SplashType). True: this phase lasts until SplashChangeState or ReleaseSplash ends it.
+  // After a stop, the board shows wins in phases (SplashType). True: this phase hasn't ended yet.
   std::array<bool, 3> splashCount_{};
   int splashActive_ = -1;  // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;
@@ -236,7 +236,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  // the reels' own symbols that are hidden behind animated ones
+  // Symbols on the reels that are hidden while an animation replaces them.
   std::vector<Ref<Node>> animLayers_;
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;
