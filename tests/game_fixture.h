@@ -54,7 +54,7 @@ struct GameFixture : World {
   void PlayByItself();  // starts automatic play in a machine, by holding SPIN and choosing a number of spins
   void CollectAward();  // waits for the panel with an award, and collects the award
   void CloseVipNews();  // closes the panel about a new VIP level, which the first purchase opens
-  // Closes the page `place` with the button `cross`. Nothing may cover this page, and `popUp` must not open afterwards.
+  // Checks that the page `place` opens, and the panel `popUp` doesn't. `cross`: the button that closes the page
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void ExpectOpened(const std::string& page);       // checks that the page is open, and closes it
   void LogOut();                                    // logs the player out, as if the phone had reported a logout

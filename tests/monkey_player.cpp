@@ -273,7 +273,7 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
 }
 
 void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
-  constexpr double kRoundTime = 60;  // length of a round, in seconds of game time
+  constexpr double kRoundTime = 60;  // seconds of random presses, before the player has to get back to the lobby
   ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\n" + feature.events);
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

@@ -60,7 +60,7 @@ struct MonkeyPlayer : GameFixture {
   // Returns true if the player is in a machine whose turn is over, so that the next one can begin.
   bool IsIdle() const;
   static std::string AtMachine();
-  // Enters a machine and plays until the next turn can begin.
+  // Enters the machine, if necessary. Returns true once the player can spin.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
   // A feature to be tested. `lobby`: name of an element that is visible when the lobby is ready. `open`: opens the

@@ -102,7 +102,7 @@ bool NumberChecks::WasWritten(double coins) const {
   return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kTolerance)), isIt);
 }
 
-// Returns true for goods that the player gets without a message.
+// Returns true for goods that come with spins, so that no panel announces them.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
   const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;

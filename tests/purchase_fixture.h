@@ -17,7 +17,7 @@ struct ProductCase {
   int item = 0;                                   // ID of the product
   std::function<void(GameFixture& player)> open;  // leads from the lobby to the offer, by pressing buttons
   std::string button = {};  // button in the lobby that opens the offer; used if there is no `open`
-  // Buttons to tap after that, in this order. Buttons that aren't visible are skipped.
+  // Further buttons to tap before `price`, in this order. Buttons that aren't visible are skipped.
   std::vector<std::string> way = {};
   std::string price;      // the button that shows the product's price, and buys it
   bool isOnce = false;    // true: the player keeps the product forever, so can buy it only once
@@ -28,7 +28,7 @@ struct ProductCase {
 
 class PurchaseFixture;
 struct Interruption {
-  std::string name, phone;  // `phone`: reply of the phone's payment, as in the file next_payments.txt
+  std::string name, phone;  // `phone`: how the phone replies when the game asks for the payment
   std::function<void(PurchaseFixture& player)> meanwhile;  // what the player does after pressing the price
   // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break
   // `frame`: number of the gateway's message at which it breaks; the first one after the payment is 1

@@ -16,6 +16,6 @@ std::string ShownBy(const Node& node);                    // text and picture of
 bool CanBeSeen(const Node& node);  // false if the node is hidden or changes by itself; doesn't check its parents
 bool IsSamePage(const Seen& one, const Seen& other);
 
-// Returns a line for each element that has changed, appeared or disappeared. Ignores points that other players have
-// won.
+// Returns a line for each element that has changed, appeared or disappeared. In rankings, small changes don't count,
+// because other players go on playing.
 std::string Difference(const Seen& before, const Seen& after);

@@ -1,4 +1,4 @@
-// Panels that belong to machines, but that no machine opens at present.
+// Panels that only this gallery shows. Players never see them.
 
 #include "engine/resources.h"
 #include "exhibits.h"

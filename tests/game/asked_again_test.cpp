@@ -247,7 +247,6 @@ TEST(AskedAgain, ASeasonsResultIsSentUntilItArrives) {
   }
 }
 
-// The album's prize is paid at once. But the server repeats the notice, because the player must see it.
 TEST(AskedAgain, ACompletedBookIsAnnouncedUntilTheNoticeArrives) {
   const Request pack = Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1});
   Visitor player("stamp book 0");

@@ -256,7 +256,10 @@ void MachineRules::WatchTiles() {
 //   - The next free seat is always in view.
 //   - The badge beside the seats shows each new player's face for a moment.
 void MachineRules::WatchPlacesLeft() {
-  // Seconds of a pulse, until a change of the seats is over, and until a new player's face is shown.
+  // In seconds:
+  //   - kBeatTime: free seats must pulse at least once in this time
+  //   - kSettleTime: after this time, a pulse must be over
+  //   - kGreetTime: after this time, the badge must show a new player's face
   constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;
   constexpr float kPulseScale = 1.15F, kTolerance = 0.01F;
   constexpr int kLastPlaces = 2;

@@ -38,9 +38,9 @@ class MachineRules {
   struct Places {
     int left = -1;
     double since = 0;  // game time at which the number of free seats (`left`) has changed
-    // The largest scales seen so far while free seats pulse:
-    //   - `number`: of the text with the number of free seats
-    //   - `smallest`: of the seat that has grown least
+    // How far the pulse has enlarged these parts (1: not at all):
+    //   - `number`: the text with the number of free seats
+    //   - `smallest`: the free seat that has grown least
     float number = 0, smallest = 0;
     float high = 0;  // height of the area in which the seats are visible; it changes while the list of seats folds
     std::string badge;

@@ -109,7 +109,7 @@ bool MachineSnapshot::IsStill() const {
 }
 
 MachineSnapshot::Picture MachineSnapshot::Last() const {
-  // Many parts are at multiples of ten. The offset prevents that they are sometimes rounded up, and sometimes down.
+  // A part at 10 would be halfway between two grid lines. The offset avoids this.
   constexpr float kGrid = 20, kGridOffset = 0.3F;
   const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kGrid + kGridOffset)); };
   Picture picture;

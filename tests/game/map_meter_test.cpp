@@ -14,7 +14,7 @@ INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1
 // Spins without a feature fill the meter, too. After re-entry, the meter must show what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
   constexpr int kMaxSpins = 60;  // some spins bring no symbols for the meter
-  // On a first visit, the meter may be nearly full. A spin without a feature doesn't complete it.
+  // A new player's meter may already be nearly full. Such a meter isn't checked, because only a feature completes it.
   constexpr float kNearlyFull = 0.95F;
   const float before = Shown();
   for (int i = 0; i < kMaxSpins && (i == 0 || (Shown() <= before && before < kNearlyFull)); ++i) {

@@ -297,7 +297,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     std::vector<bool> locked;
     for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
-    // In seconds. Each jackpot must have grown on the screen by then, also where several take turns in one place.
+    // in seconds; enough for each jackpot to grow on the screen
     constexpr double kGrowTime = 20;
     constexpr std::int64_t kUnit = 1000;
     const std::vector<std::int64_t> before = shown();
@@ -305,7 +305,8 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     const std::vector<std::int64_t> after = shown();
     for (std::size_t i = 0; i < rows; ++i) {
       const SlotMachine::Jackpot& jackpot = lowestFirst[i];
-      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // other players have added to this jackpot
+      // Fixed jackpots of machine 10020 may be higher than usual. So only their lower limit is checked.
+      const bool isRaised = ending == "_10020" && jackpot.isFixed;
       const std::int64_t least = bet * jackpot.multiple * kUnit, most = isRaised ? after[i] : least / 5 * 6;
       EXPECT_EQ(after[i] > before[i], bet >= jackpot.unlockBet && !jackpot.isFixed) << after[i] << " at " << bet;
       EXPECT_TRUE(after[i] >= least && after[i] <= most) << after[i] << " at " << bet << " for " << least;
@@ -443,7 +444,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
   constexpr int kMaxSpins = 5;
   using enum MachineSnapshot::Reels;
-  // At these machines, free games aren't compared: they still look different after re-entry than before.
+  // Free games of these machines aren't compared.
   constexpr std::string_view kDifferent[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
   // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once.
@@ -478,8 +479,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
-    // If each cell is a reel, re-entry already shows an interrupted spin's result. So the test waits for the end of the
-    // spin.
+    // The screen is only compared while nothing moves on it.
     MachineSnapshot left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
@@ -545,12 +545,12 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   PlayEach(comeBack, true);
 }
 
-// Each bet looks the same again after another one was chosen.
+// Each bet has its own meters. A spin with another bet must not change them.
 TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
                    kTurnTime = 25;  // seconds; enough for all parts that take turns in one place
   constexpr int kMaxSpins = 5;
-  // Skips machines with parts that change with each spin, or that are the same for all bets.
+  // Skips machines in which all bets share a meter, or in which each spin changes the screen.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
@@ -579,7 +579,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
     for (int i = 0; i < kMaxSpins && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
     game.Wait(3);
-    // The spin with the other bet may fill a pot that all bets share. So the test tries again.
+    // A spin may fill a pot that all bets share, which changes the screen. Then the test tries again.
     constexpr int kTries = 3;
     std::string least = "nothing was seen";
     for (int tries = 0; tries < kTries && !least.empty(); ++tries) least = afterAnotherBet();

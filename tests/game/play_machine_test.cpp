@@ -14,7 +14,6 @@
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
 
-// Plays at the gateway's machines with the game's own model and requests.
 TEST_F(GameFixture, PlaysAtTheGatewaysMachines) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

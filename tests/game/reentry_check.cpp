@@ -5,7 +5,9 @@
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
 static constexpr const char* kTaps = "Picks";
 static constexpr int kFrames = 3;
-// How many recorded screens are kept from before the bonus's next step, and from the step's first frames.
+// Number of recorded pictures of the screen:
+//   - kLooksBefore: before a step of the bonus begins
+//   - kLooksAfter: after the step has begun
 static constexpr std::size_t kLooksBefore = 50, kLooksAfter = 10;
 
 ReentryCheck::Places ReentryCheck::Kept() {

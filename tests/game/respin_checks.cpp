@@ -75,7 +75,7 @@ void RespinChecks::Look() {
 
 // Checks that the player has seen each board that the server has sent.
 void RespinChecks::Compare() const {
-  // Respins may only end with spins left if the board is full. This can't be checked in these two machines.
+  // Respins end when no spin is left, or when the board is full. These two machines count spins or cells differently.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";

@@ -27,7 +27,7 @@ struct Place {
 };
 
 struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
-  // The presses that lead from the lobby to a page. Presses that change the player's saved data are left out.
+  // The presses that lead from the lobby to a page.
   using Way = std::vector<std::string>;
   struct Step {
     std::string press;
@@ -99,8 +99,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
     if (now != from && last != steps.rend()) {  // the press has led back to a page that an earlier press had opened
       steps.erase(last.base(), steps.end());
-      // A button on the dream town's map leads to another town. The earlier steps don't lead there, so they are
-      // dropped.
+      // On the dream town's map, the press has chosen another town. The earlier presses would lead to the old one.
       if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();
       return !hasOnlyLooked;
     }

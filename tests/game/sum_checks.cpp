@@ -73,7 +73,7 @@ bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
   //   - kNewFrames: as the sum of all coins on the reels
   constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
-  // Large sums are rounded: 1,176,000,000 is written as 1.1B. `close`: the largest difference that rounding can make
+  // Large sums are shown with few digits: 1,176,000,000 as 1.1B. So amounts may differ by up to `close`.
   const std::int64_t close = std::max(amount / (amount < kBillion ? 100 : 10), sum < kBillion ? 0 : kBillion / 10);
   const auto within = [&](const Seen& seen, int frames) {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),
@@ -94,7 +94,7 @@ void SumChecks::Read(const Text& text, Numbers& sums, Numbers& spins) {
   }
   const auto amount = AmountIn(words);
   const auto before = sums_.find(&text);
-  if (!amount || name == "TableOwn") return;  // the player's part of the table's meter, which can become smaller
+  if (!amount || name == "TableOwn") return;  // "TableOwn" belongs to the table-wide game, and not to the spin
   if (*amount == 0) {
     sums[&text] = steady_[&text] = 0;
     return;

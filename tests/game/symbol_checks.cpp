@@ -31,8 +31,7 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns the symbols at a cell. The number of a large picture ends with its size: 512 is a large symbol 5. For such a
-// picture, returns both 512 and 5.
+// Returns all numbers by which the server may name the symbols at a cell.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -40,7 +39,7 @@ static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   if (!tellsClosed && !board.VisibleArea(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
-    all.insert({id, id / kCells, KindOf(id)});
+    all.insert({id, id / kCells, KindOf(id)});  // `id / kCells`: 512 is a large symbol 5
     if (const Symbol* const symbol = board.GetSymbol(id); symbol && symbol->value == id && symbol->IsWild())
       all.insert(kAnyWild);
   };

@@ -17,7 +17,7 @@ class SymbolChecks {
   struct Told {
     std::string name;  // where the board is in the reply, such as "/BonusGame/themeRespin/wheel"
     Grid symbols;
-    bool isWild = false;  // true: `symbols` only has a wild, in the cell in which the server adds it
+    bool isWild = false;  // true: the server has only sent the cell of a wild, and not a whole board
     bool isSeen = false;
   };
   void See();

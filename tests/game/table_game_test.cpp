@@ -131,7 +131,8 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
     std::erase(digits, ',');
     return std::stod(digits);
   };
-  const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;  // screens show thousands
+  // on the screen, all coins are multiplied by 1000
+  const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;
   EXPECT_NEAR(shown() / bet, 9, 0.3);
   game.Wait(3.1);
   EXPECT_GE(shown() / bet, 12);

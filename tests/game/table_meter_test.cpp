@@ -118,8 +118,7 @@ struct AtTheDiceTown_10016 : MachineFixture {
   AtTheDiceTown_10016() : MachineFixture("1016") {}
 };
 
-// Tickets on the reels add to the player's credit in this table-wide game. A prize of many times this credit is
-// celebrated.
+// A large prize of the table-wide game must have a big-win celebration.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
@@ -207,7 +206,7 @@ struct AtTheContest_10007 : MachineFixture {
   AtTheContest_10007() : MachineFixture("1007") {}
 };
 
-// The contest is this machine's table-wide game. Its page has no exit for two minutes.
+// If another player starts the table-wide game now, this player must still get to the lobby.
 TEST_F(AtTheContest_10007, LobbyLeadsOutEvenIfANeighbourStartsTheGame) {
   constexpr double kSoundTime = 3;
   PlayTurn("nothing");

@@ -88,7 +88,8 @@ std::vector<std::string> AllWishes() {
   std::istringstream lines(text.substr(text.find("    signed ")));
   std::vector<std::string> wishes;
   for (std::string line; std::getline(lines, line) && line.starts_with("    ");)
-    if (line[4] != ' ') wishes.push_back(line + "\n");  // the other lines explain an event
+    // skips lines that are indented further: they only explain the event above
+    if (line[4] != ' ') wishes.push_back(line + "\n");
   return wishes;
 }
 

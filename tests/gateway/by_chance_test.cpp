@@ -26,7 +26,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // a wheel's results that stand for jackpots
+constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // the server's numbers for these jackpots
 
 int CountOf(const msg::Sub<TWheelInfo>& wheel, std::int32_t from, std::int32_t to) {
   std::ptrdiff_t count = 0;

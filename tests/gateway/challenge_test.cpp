@@ -70,7 +70,6 @@ struct ChallengeGateway : FeaturesTest {
   const LastSaid<Rsp_GetChallengeGameInfo> info{GET_CHALLENGE_GAME_INFO};
 };
 
-// Plays all levels, with and without boosts, with each multiplier.
 TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
   constexpr int kMulti = 2;
   const LastSaid<Rsp_PipeStartTurn> turn(PIPE_GAME_START_TURN);
@@ -434,9 +433,7 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   }
 }
 
-// A full meter pays kTokens. If the player has the prop kMoreTokens, it is used up, and the meter pays more:
-// - merge game: the price of one step, which is `multi` tokens
-// - pipes game: kTokens once more
+// A full meter pays tokens. The player's item kMoreTokens adds some more.
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
@@ -515,7 +512,7 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
 TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };
-  now = 1'768'176'000;  // 2026-01-12
+  now = 1'768'176'000;  // 2026-01-12; a fixed date, so that each run is the same
   LookAgain();
   now = end() + 60;
   setenv("TZ", "PST8", 1);
@@ -540,7 +537,6 @@ TEST_F(LeftOfChallenge, AnUnclaimedPrizeComesByMail) {
   Wish("merge level 7");
   const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
   EXPECT_EQ(Left(), merged);
-  // In the last case, the player leaves before choosing the level's last pipe. The prize must still come.
   for (const auto& [level, boosts] : {std::pair(3, 0), {8, 0}, {3, 1}}) {
     Wish(FormatText("pipe level {0}\ntokens 5\nboosts {1}\npipe turn 1", level, boosts));
     const auto rewards = PipesNow()->lvReward;

@@ -80,7 +80,7 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
       if (club->clubID != state->clubInfo->clubID) rivals.push_back(*club->score);
     ASSERT_EQ(rivals.size(), 14U);
 
-    Say(GET_CLUB_INFO, Req_GetClubInfo());  // requests the club's state in the season's last second
+    Say(GET_CLUB_INFO, Req_GetClubInfo());  // lets the server update the club's state before the test changes it
     state = State();
     state->clubInfo->curPoint = c.place == 15 ? rivals.back() - 1 : rivals[std::size_t(c.place - 1)];
     int ahead = 0, other = 0;

@@ -75,7 +75,8 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
       EXPECT_LT(now.bookExp[book], steps[std::size_t(now.bookLevel[book])]);
       for (; stars[book] < lit; ++stars[book]) {
         const std::int64_t star = *Cfg().bookCfg[book]->lvReward[std::size_t(stars[book])]->num;
-        promised += star, paid += star;  // the star's coins are in the configuration, but not in the reply's list
+        // The reply doesn't name the coins for a star, so `paid` takes them from the configuration.
+        promised += star, paid += star;
       }
     }
     EXPECT_EQ(counted, points);

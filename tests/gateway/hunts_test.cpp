@@ -162,7 +162,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
-// The golden slot is a small slot machine, whose spins cost points. After each spin, the lowest symbol is taken out.
+// The golden slot is a small slot machine, whose spins cost points.
 TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
@@ -176,7 +176,9 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // For each spin: the line that has to win (0: none), and the lowest symbol of the next spin.
+  // For each spin:
+  //   - the symbol that must win; 0: none
+  //   - the lowest symbol that can land in the next spin
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -206,7 +208,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     Gather(kCost - *after->pt);
   }
 
-  // A grand prize of the golden slot is announced to all players once, but not during free games of the world hunt.
+  // A grand prize is announced to all players once.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());

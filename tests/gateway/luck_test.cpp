@@ -24,7 +24,7 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// The player has won 900 bets more than usual. At a higher bet, this lead shrinks, but never below 700 bets.
+// A player who is ahead by 700 bets or more counts as far ahead. A higher bet must not change this.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {

@@ -186,7 +186,7 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
   }
 }
 
-// The page offers three packs. Two of them are the pack that was bought last, and a more expensive one if there is any.
+// After a purchase, the page offers a more expensive pack, if there is one.
 TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   constexpr int kFirst = 2311, kShown = 3, kSkips = 100'001;
   const Holidays holiday(host);

@@ -10,11 +10,11 @@ struct Promise {
   int symbol = 0;
   int count = 0;
   std::map<int, int> freeGames;  // number of free games by number of symbols
-  // Spins with one symbol less than the promise asks for. `less`: number of these spins; `inVain`: how many of them
-  // started no feature.
+  // Spins with one symbol less than a feature needs:
+  //   - `less`: number of all such spins
+  //   - `inVain`: number of those that started no feature
   int less = 0, inVain = 0;
-  // Returns true if the promise is about this symbol. A promise about the coin 3000 is about all coins from 3000 to
-  // 3999.
+  // Returns true if this symbol counts for the promise. Coins of all values count as the same symbol.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);

@@ -169,7 +169,8 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
-// One spin at the highest bet must not raise the value of points that were earned at low bets.
+// Free games of a hunt are played at the average of all earlier bets. One high bet must change this average only a
+// little.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);

@@ -69,10 +69,9 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   }
 }
 
-// The day's jackpot grows with the player's purchases. Each purchase pays the amount by which it has raised the
-// jackpot.
+// Each purchase of a day raises the player's jackpot. The rise is paid at once.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
-  // coins for each dollar of the jackpot: as many as a beginner gets for a dollar
+  // coins for one dollar: a beginner gets 1,500,000 coins for $0.99
   constexpr double kForACoin = 1'500'000 / 0.99;
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
   Begin(CLevel::JPBlast);

@@ -1,4 +1,4 @@
-// Stamps: full books and albums, duplicates in the star house, shiny stamps, and magic stamps.
+// Tests of the stamps that players collect in an album.
 
 #include "features_fixture.h"
 

@@ -99,9 +99,7 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// The player leaves the machine when the meter is full:
-//   - Meter::Places: the game waits, and further spins fill the meter for the next game
-//   - Meter::Credits: the game is played at re-entry, and spins don't fill the meter
+// If players fill places (Meter::Places), spins after re-entry already count for the next table-wide game.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

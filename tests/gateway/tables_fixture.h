@@ -28,7 +28,7 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      // Ignores messages about other players, because they aren't replies to the test's requests.
+      // `heard` is the latest reply. Messages about other players aren't replies.
       if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
@@ -36,7 +36,7 @@ struct TablesTest : SdkWorld {
       if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
       if (command != CMD_SPIN) return;
       spin = msg::Parse<Rsp_Spin>(body);
-      // The reply has the balance after the bet was paid, but before the turn's wins.
+      // In free games, the reply's balance doesn't include the base game's win, although this win is already paid.
       const std::int64_t paid = spin->curFeature == 2 ? *spin->themeInfo->ngWin : 0;
       EXPECT_EQ(*spin->coin + paid, test.Coins());
     }

@@ -346,7 +346,7 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
     jackpots.push_back(bonus.jpWin[0]->jpWin);
     won += bonus.bonusWin;
     now += 60;
-    // Re-entry during the free game, where the bonus continues.
+    // The player leaves during the free games, and comes back.
     Enter(5);
     EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());

@@ -10,7 +10,7 @@
 
 struct CastleMachine_10004 : TablesTest {};
 
-// The princess brings coins that are paid. No other symbol may cover these coins.
+// A princess pays all coins on the board. No other symbol may cover these coins.
 TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kTurnCount = 150;

@@ -5,7 +5,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Every fifth free games are super ones. Free games from a jar (the wish "treasure 2001") count, too.
+// Every fifth time, free games are super free games. Free games that were won in a bonus count, too.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kRepetitions = 6;
   AtMachine at("10018");

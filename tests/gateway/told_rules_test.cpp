@@ -22,18 +22,18 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
-    // Here, the win also includes coins on the reels, or a prize in the machine's own message.
+    // In these machines, the total win is more than the sum of the paylines, because coins on the reels pay, too.
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
     // In these machines, a prize can end the free games early, or start them again.
     {"free spins", "10010 10038 10052 10059"},
-    // Here, this number of symbols isn't always enough. For example, they also have to be in a row.
+    // In these machines, the number of symbols alone isn't enough to start a feature.
     {"8 of 2011 bring something", "10011"},
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // Here, this number of symbols may only turn a wheel that pays coins, or the symbols also have to be in a row.
+    // In these machines, three scatters don't always start a feature.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Three scatters may win more free games than the panel says, because some scatters count as two.
     {"3 of 2001 win free games", "10034"},

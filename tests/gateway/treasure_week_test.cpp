@@ -209,7 +209,7 @@ TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   EXPECT_GE(won, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// One of seven keys opens the chest. If this key is missing, the last wrong key pays a consolation.
+// Only one of seven keys opens a chest. A player without this key gets a consolation.
 TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;
   for (int kind = 0; kind < kKinds; ++kind) {

@@ -117,9 +117,9 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
 
-// A big-win celebration may close before the bar has counted up the win. The bar must then still reach the whole sum.
+// The win is announced again while the bar counts it up. The bar must still show the whole sum.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
-  constexpr std::int64_t kWon = 5000;  // so little that the sum grows by less than a hundred in each frame
+  constexpr std::int64_t kWon = 5000;  // so small that the count doesn't skip the numbers that begin with 4,9
   Enter();
   Model<ISlotGameModel>()->AddTotalWin(kWon);
   GameApp::Interface().SendEvent(AddTotalWinEvent{.AddWin = kWon, .RollingTime = 1});
@@ -162,7 +162,7 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// The title of a celebration must fit the shown sum. `kBelow`: each title is only for sums below this number of bets
+// `kBelow`: for each title, the largest sum in bets; 1e9: no limit
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};

@@ -109,7 +109,7 @@ TEST_F(Board, AFailedStepUnlocksTheBoard) {
   EXPECT_TRUE(board->Spinable());
 }
 
-// After a disconnect during a spin, the server may only know the turn before.
+// After a reconnect, the reels must stop at the result that the server sends.
 TEST_F(Board, AResumedTurnEndsTheSpinThatStillTurns) {
   MakeBoard(2);
   board->StartSpin();
@@ -176,7 +176,7 @@ TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
     EXPECT_FALSE(board->InSpin);
     FramesToSpinable();
   };
-  refuse(0.3);  // refuses the first spin, before which there was no result
+  refuse(0.3);  // the symbols from before the spin must come back
   EXPECT_EQ(Shown(), "012 123 234 ");
 
   board->StartSpin();

@@ -83,7 +83,7 @@ TEST_F(Picks, AnInterruptedPickKeepsItsOpenTiles) {
   panel->Tap(5);  // ignored, because the pick hasn't started yet
   panel->StartPickGame();
   panel->Tap(5);
-  panel->Tap(1);  // ignored while the last item is revealed
+  panel->Tap(1);  // ignored while item 5 is revealed
   EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{5, 0}));
   panel->next();
   panel->Tap(5);  // ignored, because this item is open already

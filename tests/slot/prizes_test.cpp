@@ -177,9 +177,9 @@ TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
   GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // the player has collected the third jackpot
-  goOn(E_FEATURE_GAME::FeatureBonusGame);               // the bar reads all jackpots again, as at re-entry
+  goOn(E_FEATURE_GAME::FeatureBonusGame);               // makes the bar show the new amounts
   EXPECT_EQ(shown(), "60,000,000 120,000,000 600,000,000 777,777,000 ");
-  slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // a bet that opens all jackpots, as in the bonus
+  slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // a higher bet, which also opens the last jackpot
   goOn(E_FEATURE_GAME::FeatureFreeGame);
   Run(0.2);
   EXPECT_TRUE(shown().starts_with("50,000,000 100,000,000 5")) << shown();

@@ -249,8 +249,7 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const Case cases[] = {
       {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
       {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
-      // The first three reels already have more bonus symbols than count. So the last two reels aren't lit, but still
-      // stop late.
+      // Only the third reel turns longer. The last two reels stop after it, so they have the same delay.
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {

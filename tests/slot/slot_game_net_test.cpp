@@ -40,7 +40,7 @@ TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {
   net.UnRegister();
 }
 
-// After a reconnect, a spin without a reply is sent again, but only once. Each request may cost another bet.
+// After a reconnect, the game repeats a spin that has no reply. A second repetition could cost another bet.
 TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   Login();
   LoginResult();
@@ -116,8 +116,7 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// Saved progress belongs to a reply, which the game recognises by its time. Without a time, a new spin must still start
-// without progress.
+// Each new spin resets the saved progress. In this test, replies have no time stamp to tell them apart.
 TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());

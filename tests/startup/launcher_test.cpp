@@ -159,7 +159,7 @@ TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
     const int kills = KillEverywhere(
         prepare, [&] { Start(product); }, [&] { return Read(); }, [&] { EXPECT_EQ(Read().at("files/saved"), "mine"); });
     if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
-    // The start was killed once before each change to a file. With ten changes or fewer, the downloads weren't deleted.
+    // The start is killed once for each file that it changes. Deleting the old downloads changes more than ten files.
     EXPECT_GT(kills, 10);
     EXPECT_EQ(Read().at(version), "12");
     EXPECT_FALSE(Read().contains(bundles + "lobby"));

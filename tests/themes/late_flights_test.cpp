@@ -32,7 +32,7 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   game.Wait(3);
   const std::string ofOther = choose(*other);
   choose(played);
-  // The coins must still fly when the turn is over. A win would take too long for that, so spins again after a win.
+  // Spins until a spin wins nothing, because paying a win takes longer than the flight that is tested.
   for (std::int64_t before = 0; before == 0 || Coins() > before - played;) {
     before = Coins();
     PlayTurn(GetParam().wish);

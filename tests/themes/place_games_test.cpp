@@ -40,7 +40,7 @@ struct PlaceGameSpins : MachineFixture {
     return 0;
   }
 
-  // Takes one seat, and lets other players start the game.
+  // Takes part in the table-wide game, which other players start.
   void PlayTheTablesGame() {
     PlayTurn("tickets 3");
     TriggerEvents("table game other\n");
@@ -138,7 +138,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  // Lucky players are drawn before a round, when the light is still at the previous round's multiplier.
+  // Some players double their credit before a round. The screen still shows the previous round then.
   const auto beLucky = [&](int round) {
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;

@@ -267,7 +267,7 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
 // there.
 TEST_F(Series, StartOnlyWhereTheyWereRequested) {
   Configure(PopScene::Login, {kSigned});
-  GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // acts like a machine whose reels stand still
+  GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // without bets, the machine would count as busy
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
   scene.inGame = true;
   GameApp::Interface().SendEvent(GetFGiftEvent{});

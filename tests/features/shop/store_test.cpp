@@ -778,8 +778,7 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// Capsules multiply the coins of a pack. After the login, the pack's award comes first, and then an award with the
-// additional coins.
+// After a purchase, capsules multiply the bought coins. A player who logs out before opening them must not lose them.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
@@ -808,8 +807,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// After a login, the server reports unseen purchases again. The award of a pack must not open while its capsules are
-// offered.
+// Capsules multiply the coins of a pack. While the game offers them, the pack's award must not open.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);

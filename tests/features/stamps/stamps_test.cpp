@@ -387,7 +387,6 @@ TEST_F(Stamps, AMagicStampFillsTheAlbumWhichThenRestarts) {
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
 }
 
-// This new player already owns stamps. One guide explains the book, and another guide the next pack of stamps.
 TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
   Player::newcomer.pbStatus |= 1;  // switches the guides for new players on
   LogIn("double stamps 0\nstamps 30 31\n");
@@ -431,7 +430,6 @@ TEST_F(Stamps, TheRoadsGiftIsAMagicStamp) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// A treasure chest's stamps can bring spins of the shiny slot. The number of these spins must rise at once.
 TEST_F(Stamps, StampsOfATreasureChestAddTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");

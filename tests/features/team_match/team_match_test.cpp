@@ -50,7 +50,7 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   SpinOnce(game);
   EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "the first spin joins the match";
   const std::int64_t before = Coins();
-  // After a spin, the league's tab closes the match's list of players. The test opens this list again below.
+  // Waits until the match's list of players closes. The tap on BtnOpen opens this list again.
   game.Wait(10);
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");
@@ -130,7 +130,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
 }
 
-// The pyramid is another event. Its label may be shown in the place of the match's label.
+// The pyramid is another event at the same time. The match's result must still appear.
 TEST_F(TeamMatch, ItsEndIsShownBesideAPyramid) {
   Enter("activity 15\n", 30);
   SpinOnce(game);

@@ -27,6 +27,6 @@ TEST(WitchColumns_10005, TurnThreeTimesAndAgainAfterEachNewOrb) {
   const std::vector<Grid> boards = {board(begin), board(begin), board(more), board(more), board(full), board(full)};
   constexpr const char* kExpected[] = {"30303", "20202", "10301", "00200", "00F00", "00F00"};
   for (std::size_t shown = 0; shown < boards.size(); ++shown) EXPECT_EQ(Left(boards, shown), kExpected[shown]) << shown;
-  // The scatter 2001 lets all columns spin, even those without a coin.
+  // Without coins at the start, all columns spin. A new coin gives its column three spins again.
   EXPECT_EQ(Left({board({}), board({{{1, 1}, 2001}})}, 1), "23222");
 }

@@ -25,8 +25,7 @@ TEST(Feast_10028, RedCoinsAreCopiedToTheOtherBoardExceptOntoWinningBaskets) {
                                               {{8, 0}, kBasket},
                                               {{4, 0}, kBasket}});
   const Grid copied = WithCopies(reels);
-  EXPECT_EQ(copied[7][3], kBlueBasket);  // stays, as three baskets have won free games
-  // replaced by the copy of a red coin, as a single basket wins nothing
+  EXPECT_EQ(copied[7][3], kBlueBasket);
   EXPECT_EQ(copied[4][0], kRed);
   EXPECT_EQ(CoinsOn(copied, 0), 3);
   EXPECT_EQ(CoinsOn(copied, 1), 1);

@@ -40,7 +40,7 @@ TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeFromAnyStart) {
   // A koi shows a list of prizes, from its last prize to the new one. 20025 comes before 20100, so the koi starts again
   // with the first prize, 211.
   EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));
-  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // 20999 isn't in the list of prizes, and is shown alone
+  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // an unknown prize is shown alone
 }
 
 }  // namespace

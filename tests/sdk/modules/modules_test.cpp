@@ -57,7 +57,7 @@ struct ModulesTest : SdkWorld {
     RunFor(0.1);
     Messages();
   }
-  // Returns the text of the phone's last call with this action.
+  // Returns the text of the game's latest call to the phone with this action.
   static std::string ToPhone(int action, const std::string& part = "") {
     const auto& calls = NativeLayer::Calls();
     const auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const NativeCall& c) {

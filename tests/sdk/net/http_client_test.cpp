@@ -45,7 +45,7 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   RunFor(29);
   EXPECT_EQ(TakeLog(), Lines{});
   RunFor(2);
-  // The list of gateways hasn't arrived in time, so the game uses the address in its configuration.
+  // After 30 seconds, the login goes on without the phone's reply. 0: no error
   EXPECT_EQ(TakeLog(), Lines{"login 0"});
 }
 

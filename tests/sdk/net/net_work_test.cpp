@@ -65,7 +65,7 @@ struct NetWorkTest : Link {};
 TEST_F(NetWorkTest, QueuedMessagesGoOutStepByStep) {
   Send({100, 501, 502, 503});
   ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
-  Send({504});  // this message doesn't wait for the queued ones
+  Send({504});  // overtakes the queued message 502
   const double start = Time::RealNow();
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("502 "); }));
@@ -181,7 +181,7 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  // Each "|" is the end of a frame. The commands 302 and 320 take turns, so each frame has at most one message 320.
+  // Each "|" ends a frame. The two messages 320 must arrive in different frames.
   EXPECT_EQ(frames, "|320 |320 ||");
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();

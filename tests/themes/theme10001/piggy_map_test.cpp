@@ -196,7 +196,7 @@ TEST_F(PiggyMap_10001, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
 TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   OpenMeter();
   Say(Slot2::TPiggyFreeGame{.mapFg = true});
-  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last step
+  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the piggy walks to the last step
   Walk().Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
@@ -215,7 +215,7 @@ TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   UIKit::CloseAllPanel();
   EXPECT_EQ(TakeLog(), "on");
 
-  OpenMap({});  // the player opens the map
+  OpenMap({});
   Run(0.1);
   Walk().Detach();
   Run(6);

@@ -21,9 +21,9 @@
 struct WitchBonus_10005 : MachineFixture {
   static constexpr std::size_t kReels = 5, kCards = 6;
   std::vector<std::string> columns{kReels};  // all texts that have appeared over each column, joined
-  TextSteps counts[kReels];                  // successive texts over each column, or "closed" or "full"
+  TextSteps counts[kReels];                  // successive texts over each column, such as "2 closed"
   std::vector<std::string> jackpots;
-  std::string books;        // the features in two books; first that of the book that the player has picked
+  std::string books;        // what was in the two books that the player could pick
   std::string card, prize;  // the card that was drawn, and what it brought
   // text at the first castle of the map
   std::string castle;

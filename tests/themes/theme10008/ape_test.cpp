@@ -56,7 +56,7 @@ TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
   }
 }
 
-// The respins begin with five spins. Each coin, jackpot or helper that lands adds one.
+// At first, there are five respins. Each symbol that lands adds one.
 TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
   using namespace HelperRespins;
   for (const char* const wish : {"respin", "full respin", "times respin"}) {
@@ -101,7 +101,7 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
     const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-    // Each win of free games lights another lamp during the games.
+    // Each time the player wins free games, another lamp lights up.
     if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
     lamps.clear();
     // Super free games turn off all lamps.

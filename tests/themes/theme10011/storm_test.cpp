@@ -19,7 +19,7 @@ using namespace StormWheel;
 
 struct Storm_10011 : MachineFixture {
   using Lines = std::vector<std::string>;
-  // A message above the wheel, and the last state of the page while the message was shown.
+  // A message on the wheel's page (`words`), and what else the page showed with it.
   struct Step {
     std::string words, wheel, times, win;
     int lit = 0;  // number of highlighted fields of the wheel

@@ -28,7 +28,7 @@ struct ThunderSpins_10011 : MachineFixture {
     }
   };
   std::vector<Strips> won;
-  TextSteps games;  // successive numbers of free games
+  TextSteps games;  // texts of the free games' counter, in order
   int framed = 0;   // number of framed cells that add free games
 
   ThunderSpins_10011() : MachineFixture("1011") {}

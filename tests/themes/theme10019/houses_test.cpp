@@ -27,7 +27,7 @@ struct WolfsHouses_10019 : MachineFixture {
   std::vector<std::map<Cell, std::string>> told;
   std::set<std::string> extras, toldExtras;  // prizes of scatters, as shown and as sent by the server
   msg::Sub<Slot2::TFreeGame> last;
-  std::set<bool> isWolfUp;  // whether the wolf was above the wheels while free games turned
+  std::set<bool> isWolfUp;  // true: the wolf is above the reels, as it must be in all free games
 
   // Compares the frames on the screen with the previous reply, as soon as the next reply arrives.
   void WatchFrames() {
@@ -63,7 +63,7 @@ struct WolfsHouses_10019 : MachineFixture {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  // successive things in front of the houses: "wolf" or "wolf wind"
+  // Scenes in front of the houses. "wolf": the wolf is there; "wolf wind": the wolf blows
   TextSteps blowing;
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 
@@ -110,7 +110,8 @@ TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldTheServersPrizes) {
     }
   EXPECT_EQ(built, told);
   EXPECT_EQ(found, held);
-  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // houses of straw first, houses of bricks last
+  // the wolf must blow down houses of straw first, and houses of bricks last
+  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;
   TextSteps gusts{"wolf"};
   for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
     gusts.insert(gusts.end(), {"wolf wind", "wolf"});

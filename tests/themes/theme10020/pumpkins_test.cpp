@@ -49,7 +49,7 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
-  // Returns the number of symbols that didn't land in the last free games. The reply doesn't count the lowest symbol.
+  // Returns how many kinds of symbols were removed from the reels in the last free games. The reply counts from 0.
   static int Out() {
     return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
   }

@@ -101,7 +101,6 @@ TEST_F(Mine_10021, FreeGamesKeepAllTheirTunnels) {
   EXPECT_GE(swallowed, 4);
 }
 
-// After free games, there is a pause before the celebration. In the base game, there is none.
 TEST_F(Mine_10021, ALargeWinOfTheBaseGameIsCelebratedAtOnce) {
   constexpr double kMaxDelay = 1.5;
   Wish("win 12");

@@ -171,7 +171,7 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
     EXPECT_EQ(coin->FindDeep("Amount")->Get<Text>()->GetText(),
               Coins::TransSymbolValue(bet * (at.SymbolId - 3000) / 10 * 3, 3));
   });
-  EXPECT_GT(seen, 3);  // three coins may be jackpots
+  EXPECT_GT(seen, 3);  // not all coins, because some bring a jackpot instead of an amount
 }
 
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {

@@ -18,7 +18,7 @@ struct Feast_10028 : MachineFixture {
 
   struct Board {
     std::string first, last;  // first and last text beside the board
-    // for how many frames the cover stayed on a board with spins left
+    // longest time, in frames, for which the board was covered although it could spin
     int coveredWhileItPlays = 0;
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // avoids a tenth spin, in which coins turn wild
+  PlayTurn("frames 1 0");  // In every tenth spin, coins turn wild. This wish starts the count again.
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);

@@ -53,7 +53,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // empties the first basket, which may be partly full at a first visit
+  play("free game 1");  // removes all flowers from the first basket
   // Which of the other baskets are lit: "x..". At a first visit, some may already be lit.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)

@@ -24,7 +24,7 @@ TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
     SCOPED_TRACE(times);
     TotalSteps total;
     msg::Sub<Slot2::TThemeInfo> won;
-    do {  // repeats the spin if another clover has also multiplied a win
+    do {  // spins until exactly one clover multiplies wins
       Wish("clover " + std::to_string(1000 + times));
       total.ReadNew();
       game.Tap("ButtonSpin");

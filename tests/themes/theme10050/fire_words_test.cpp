@@ -25,7 +25,7 @@ TEST_F(FireWords_10050, ThreeJackpotsTakeTurns) {
 }
 
 TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
-  constexpr int kFireballs = 4;  // number of cells in the first column
+  constexpr int kFireballs = 4;  // one for each cell of the first column
   Wish("fire 0 12");
   game.Tap("ButtonSpin");
   const auto flying = [] {
@@ -48,7 +48,7 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
     return game.Sees("LinkGame");
   });
   EXPECT_EQ(flights, kFireballs);
-  game.Until("FireTop", 10);  // the flame is above the cells
+  game.Until("FireTop", 10);  // the flame is now further to the right
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));

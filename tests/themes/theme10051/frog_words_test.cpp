@@ -89,7 +89,7 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// In free games, marks count towards jackpots. All marks of a spin are lit only when the next reply arrives.
+// When a reply arrives, all marks from the reply before must be lit.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {

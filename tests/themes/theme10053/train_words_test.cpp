@@ -1,4 +1,4 @@
-// A bonus in which a train gathers coins, and free games with cells that all show the same symbol.
+// Tests of a train that gathers coins, and of framed cells in free games.
 
 #include "api/slot.h"
 #include "engine/ui.h"

@@ -35,7 +35,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   Wish("gems 12");
   game.Tap("ButtonSpin");
   TextSteps needs, spins, brings, stands;
-  // Lit lamps of the gem meter. "2 of 5": the second of five.
+  // Lamps that were lit at any time. "2 of 5": the second of five lamps
   std::set<std::string> lit;
   std::string counter;
   AdvanceUntil(

@@ -164,7 +164,7 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   ScreenLog story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
   AdvanceUntil(
-      // until the last jackpot has been raised
+      // until the fourth jackpot has been raised to SUPER, the highest one
       [&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });
   game.Wait(1);
   EXPECT_EQ(story.ReadNew(),

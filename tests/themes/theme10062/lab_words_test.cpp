@@ -63,7 +63,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
     watch();
     const std::vector<std::string> now = Taken();
     if (now.size() > before) all.push_back(now.back());
-    // another symbol may have raised a multiplier in this spin
+    // Reads the multipliers after the first prize, because this spin may have raised them.
     if (!now.empty() && all.size() == 1) times = Times();
     before = now.size();
     return IsIdle();

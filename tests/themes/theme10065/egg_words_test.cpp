@@ -42,7 +42,7 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
 }
 
-// These eggs start a bonus in which coins and gems can have two prizes, or bring jackpots and spins.
+// In this bonus, one symbol can bring two prizes, a jackpot or a spin.
 TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");

@@ -36,7 +36,7 @@ TEST_F(Timers, CallTheGivenNumberOfTimes) {
     int count;
     bool loop;
     float delay;
-    std::vector<double> calls;  // times at which the timer must call, within about 3 seconds
+    std::vector<double> calls;  // expected times of the calls, in seconds; the test lasts about 3 seconds
     std::size_t left;
   };
   for (const Case& want : {Case{3, false, 0.5f, {0.5, 1, 1.5}, 0},
