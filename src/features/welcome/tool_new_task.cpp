@@ -35,7 +35,7 @@ void ToolNewTask::OnListenEvent() {
       [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask()); });
 }
 
-// Plays the tool's animation. Then shows a tip if at most one of the day's tasks is left.
+// Called when the player has made progress. Shows a tip if at most one of the day's tasks is left.
 void ToolNewTask::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   const NewTaskSystem& tasks = NewTaskSystem::Instance();
