@@ -138,7 +138,7 @@ TEST_F(PiggyDialogs_10001, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
   EXPECT_EQ(wentOn, 2);
 
   OpenFree(FeatureDialog::Start, 8);
-  app.UnRegisterNet<Face>();  // unregistered, as when the player leaves the machine
+  app.UnRegisterNet<Face>();  // this also happens when the player leaves the machine
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);

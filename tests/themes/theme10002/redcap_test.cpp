@@ -23,8 +23,8 @@ struct Woods_10002 : MachineFixture {
   TextSteps respins;              // successive texts such as "RESPIN 2 / 5"
   std::string strip, stripWorth;  // the jackpot at which a strip of jackpots stops, and its amount
   std::string jackpot;
-  std::set<std::string> helps;    // names of the helps that the map shows
-  std::set<std::string> inHouse;  // names of the helps that the dialog before the free games shows
+  std::set<std::string> helps;    // prizes on the map that improve later free games
+  std::set<std::string> inHouse;  // the same prizes, as the dialog before the free games lists them
   TextSteps ribbons;              // successive texts such as "+2 FREE GAMES"
 
   Woods_10002() : MachineFixture("1002") {}

@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // In every tenth spin, coins turn wild. This wish starts the count again.
+  PlayTurn("frames 1 0");  // starts the count of ten spins again, after which coins turn wild
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
