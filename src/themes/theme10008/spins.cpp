@@ -23,7 +23,7 @@ std::string SoundOf(int rule, int number) {
   return (rule == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
-// Plans which reels turn longer. Scatters are only on the first, middle and last reels.
+// Plans which reels turn longer before a possible win. For scatters, that is only the last of the five reels.
 AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},

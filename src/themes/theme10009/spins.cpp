@@ -22,7 +22,7 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
-// the landing sound of coins; scatters use the reel's position, from 1
+// The number of the coins' landing sound. Numbers from 1 are the sounds of scatters, one for each reel.
 constexpr int kCoinLands = 0;
 
 // Plans the landing sounds, and which reels turn longer. `seconds`: how much longer; none: not at all.
@@ -82,7 +82,7 @@ class BaseSpins_10009 : public BaseSpins {
     const bool isLastLit = hasAnticipated_ && !isQuickStop && reel + 2 == int(View().Board().Reels.size());
     if (isLastLit) ::After(*this, kHopeTime, [this] { EncourageForLast(); });
   }
-  // Called while the last reel turns longer. A voice comments on a near miss.
+  // Plays a voice if the last reel won't complete a feature. The result is known before the reel stops.
   void EncourageForLast() {
     if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     if (!SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Almostgetit");

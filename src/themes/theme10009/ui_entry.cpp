@@ -15,7 +15,7 @@ class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
-// Returns what a coin shows during respins: its worth, or a countdown to a jackpot. Else nothing.
+// Returns the amount or the countdown that is written on a coin. Outside of respins, coins are blank.
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const bool isRespin = SlotGame::instance && SlotGame::instance->cellRows > 0;
   if (!isRespin) return {};

@@ -72,7 +72,7 @@ class BagPage : public PickTiles {
     }
   }
 
-  // Returns the bags that are still in the meters after `laid` bags have moved to the page.
+  // Returns how many green and gold bags are left after the first `laid` bags. Green bags come first.
   Bags LeftAfter(int laid) const {
     return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
   }

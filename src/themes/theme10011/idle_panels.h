@@ -1,5 +1,5 @@
 #pragma once
-// Panels that the game never opens. Only the gallery in tests/gallery shows them.
+// Finished panels that the game doesn't open yet. Only the gallery in tests/gallery shows them.
 
 #include "api/jackpots.h"
 #include "engine/random.h"

@@ -21,9 +21,8 @@ namespace Theme10011 {
 
 namespace {
 
-// Cuts the server's reels down to the visible rows.
-// - `told` keeps all rows, as a stopped reel can move on and show hidden ones.
-// - A scatter is three cells high. Only its middle cell keeps the symbol.
+// The server sends more rows than the board shows. Leaves only the visible rows in `game`, and copies all rows to
+// `told`.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -34,6 +33,7 @@ void Cut(const Game& game, Grid& told) {
   for (const auto& reel : game->wheel->reels) {
     std::vector<int>& column = told.emplace_back(reel->symbols);
     for (std::size_t row = 0, seen = 0; row < column.size(); ++row)
+      // a scatter is three cells high; only its middle cell keeps the symbol
       if (column[row] == kScatter && seen++ % kScatterRows != 1) column[row] = kBlank;
     const auto add = [&](Slot2::TWheelInfo& wheel, int from, int to) {
       wheel.reels.push_back(
@@ -115,7 +115,8 @@ class ThunderSpins : public Spins {
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
-  static constexpr float kNudgeTime = 0.5F;  // seconds for which a stopped reel moves on
+  // seconds in which a stopped reel moves a few rows further, to reveal winning symbols
+  static constexpr float kNudgeTime = 0.5F;
   Grid told_;
 
  private:

@@ -327,7 +327,7 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// Returns the multiplier that a player got for trying again, in tenths (25 for 2.5); 0: unknown.
+// A player can risk the win for a random multiplier. Returns this multiplier in tenths (25 for 2.5); 0: unknown.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);

@@ -34,7 +34,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespins(Node& on, SlotGame& board);
 
-// The prize of two rolling strips: the first stops at coins, the second at a jackpot.
+// What the wheel wins. The wheel looks like two reels: one with amounts of coins, one with jackpots.
 struct WheelPrize {
   std::vector<std::int64_t> coins;  // amounts on the first strip
   std::int64_t won = 0;

@@ -13,7 +13,7 @@ namespace Theme10011 {
 
 namespace {
 
-// the jackpots on the wheel's second strip
+// The wheel looks like two reels. These are the jackpots on the second reel, from 0 for MINI to 4 for GRAND.
 constexpr int kFields[] = {1, 2, 0, 3, 0, 2, 4, 1, 0, 3, 0};
 
 struct UIWheel_10011Data : UIPanelData {

@@ -17,7 +17,7 @@ class Magic : public AbstractMonoController {
   static float Duration(const FreeGame& game);
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
-  void Clear();  // removes everything, before the next spin
+  void Clear();  // removes all added symbols, before the next spin
   // Removes the pictures in front of the reels, once the reels themselves show the added symbols.
   void Rest();
   void ShowLarge(const FreeGame& game, int symbol);

@@ -30,7 +30,8 @@ void Frames::Crack(int board, int shots) {
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
-  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // hides shells that still fly, as they may belong to another bet
+  // hides shots that are still in the air, as they may belong to another bet
+  flights->GetOrAdd<CanvasGroup>()->alpha = 0;
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
     masks[board]->node->SetActive(shots[std::size_t(board)] < kShotsToOpen);
@@ -76,7 +77,7 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Lock comes first, as only Lock plays the sound of an opening frame.
+  // Lock plays a sound for each frame that opens. Show would open the frames silently.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }

@@ -38,7 +38,6 @@ void UITheme_10015::OnInit() {
   });
 }
 
-// All coins share a picture, whatever their worth.
 std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   constexpr BoardSetup kBoardSetups[] = {{},
                                          {.strips = 1021, .lines = 1021, .isCells = true},
@@ -51,6 +50,7 @@ std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       const bool isAlone = CannonOf(id) >= 0 || CoinOf(id).jackpot >= 0;
+      // coins of one kind share a picture, whatever their worth
       const int look = isAlone ? id : std::max(id / 1000, 2) * 1000;
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
     });
@@ -61,11 +61,11 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// Keeps the small boards visible, as they also spin in the base game.
 void UITheme_10015::OnBoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
   spinButtonMask->SetActive(board == BaseBoard);
+  // The small boards also spin in the base game, so they stay visible.
   for (int i = 0; i < kBoards; ++i)
     if (FirstSmall + i != board) BoardAt(FirstSmall + i).ControlShow(true);
   if (board != BaseBoard) return;
@@ -84,9 +84,8 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// Returns how many cannon shots have hit each small board's frame.
-// - boards in running respins: kShotsToOpen
-// - boards whose respins are over: 0
+// Returns how many cannon shots have hit the frame of each small board. After kShotsToOpen shots, the board plays
+// respins. Then counting starts again at 0.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);

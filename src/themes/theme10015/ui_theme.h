@@ -17,7 +17,7 @@ class UITheme_10015 : public MachineView {
   std::array<Ref<CellBoard>, kBoards> small;
 
   std::vector<int> Open() const;                  // the small boards that play the last reply's respins
-  Frames::Shots ShotsAt(std::int64_t bet) const;  // number of cannon shots that have hit each frame, at this bet
+  Frames::Shots ShotsAt(std::int64_t bet) const;  // each small board's progress towards respins, at this bet
   void SpinSmallBoards();  // spins the small boards together with the reels; they land after the reply
   void LandSmallBoards(bool isAtOnce);
   Task<> BigWinEffect() override;

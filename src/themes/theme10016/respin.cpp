@@ -85,7 +85,7 @@ Task<> DiceRespin::Pay() {
   co_await Rest();
 }
 
-// Shows a prize, which flies to the total. Then a jackpot's dialog opens.
+// Lets a prize fly to the total. If the prize is a jackpot, a dialog follows.
 Task<> DiceRespin::Show(Prize prize) {
   constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());

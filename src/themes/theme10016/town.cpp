@@ -103,7 +103,7 @@ class UICbChoose_10016 : public MachineDialog {
  public:
   struct UICbChooseData : UIPanelData {
     Ref<TableMeter> meter;
-    std::shared_ptr<TableMeter::Result> game;  // replaced by the server's reply
+    std::shared_ptr<TableMeter::Result> game;  // receives the server's reply after the choice of a team
   };
 };
 
@@ -276,7 +276,7 @@ Task<> UICbMain_10016::RollFirst() {
   for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
 }
 
-// Shows which squares have this code: coins or cards.
+// Highlights all squares of one kind. `code`: kCoinSquare or kCardSquare.
 Task<> UICbMain_10016::HighlightSquares(const char* sound, int code) {
   constexpr float kShakeTime = 0.8F, kShowTime = 1.5F;
   Play(sound);
@@ -438,7 +438,7 @@ Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   co_await Raise(turn.team, WorthOf(now), words);
 }
 
-// Pays the team that owns the house.
+// Called when a team lands on a house. The multiplier of the house's owner rises.
 Task<> UICbMain_10016::Visit(const Turn& turn) {
   constexpr float kStartDelay = 1, kShowTime = 2;
   const int code = turn.after[std::size_t(turn.square)], owner = OwnerOf(code);
@@ -575,7 +575,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
 }
 
-// Celebrates the player's win. How large the celebration is depends on the player's tickets, not on the bet.
+// Celebrates the player's win. This game has no bet, so the player's credit decides what counts as a big win.
 Task<> EndTown(std::int64_t won) {
   const auto town = UIKit::GetPanel<UICbMain_10016>();
   if (!town) co_return;

@@ -148,7 +148,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
     if (!won.IsBig())
-      // The total counts up only wins that have no display of their own.
+      // A nice win, one size below a big win, is counted up by its own celebration.
       TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
@@ -157,7 +157,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   board.HideShowServerLine();
 }
 
-// Shows a spin's win in the surfer's game, which goes on until a spin doesn't win.
+// Shows the win of one free spin. This kind of free games goes on until a spin wins nothing.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
   constexpr float kPauseWithoutWin = 0.5F, kPause = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
@@ -223,7 +223,7 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Shows what the surfer's game has won so far. In the end, the sum flies into the total.
+// Shows what the free games have won so far. After the last win, the sum flies to the turn's total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {

@@ -13,7 +13,7 @@ struct PersonsGame {
   std::vector<Cell> wilds;  // wilds that are added after the spin
   int times = 0;            // multiplier of the win; 0: none
 };
-// Returns the free game that a guest has won. `number`: 0, or 1 for the same guest's second game.
+// Returns the free games that a person, a special symbol, has won. `number`: 0 for the first games, 1 for the second.
 PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number);
 
 class Persons : public AbstractMonoController {

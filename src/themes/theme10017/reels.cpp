@@ -32,7 +32,7 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, all reels use the first sound. The sound of kParty replaces all other sounds.
+    // After STOP, all reels use the first reel's sound.
     const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
     if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;

@@ -1,4 +1,4 @@
-// The respins: coins, jackpots and guests stay, and each new one resets the number of spins to three.
+// The respins. Coins and other prizes stay on the reels, and each new prize resets the number of spins to three.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

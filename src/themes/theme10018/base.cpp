@@ -27,7 +27,7 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
     Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
-  // If the open doors above the reels have won free games, shows the paylines for a shorter time.
+  // Shows the paylines only briefly before the free games with tall wilds (trWildFG).
   float PaylineTime(StepContext) const override {
     const bool areOpen = SlotModel().HasFreeGame && OwnMessage<Slot2::TEgyptFreeGame>(SlotModel().FreeGame)->trWildFG;
     return SecondsOf(areOpen ? LineTimes{.won = 1, .none = 1, .large = 0} : lines);

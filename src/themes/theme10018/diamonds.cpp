@@ -135,7 +135,7 @@ class DiamondTiles : public PickTiles {
       co_await WaitTimeAsync(kShowTime);
       co_await FlyFrom(tile, kind == DiamondRush::Coins ? *textWin->node : *textPicks->node);
     }
-    // A multiplier also adds a pick.
+    // Both kinds of tiles add picks.
     if (kind == DiamondRush::Times || kind == DiamondRush::MorePicks) {
       Play("time_hit");
       PunchScale(*textPicks->node, {0.4F, 0.4F, 0}, 0.4F, 1);

@@ -47,7 +47,7 @@ class FreeSpins_10018 : public ScarabGames {
   Task<> Enter(StepContext now) override {
     constexpr float kMusicDelay = 2;
     const bool isResumed =
-        now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // re-entry during the free games
+        now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // after a bonus, the free games only begin now
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isResumed;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
@@ -67,7 +67,7 @@ class FreeSpins_10018 : public ScarabGames {
     hasReply_ = true;
     ScarabGames::LandAll(now);
   }
-  // When a sun symbol has landed, a wave runs over the screen. BeforeWin then turns the best symbols wild.
+  // A sun symbol sends a wave over the screen after it has landed.
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kSwellTime = 1.3F;
     ScarabGames::ReelLands(reel, isQuickStop);

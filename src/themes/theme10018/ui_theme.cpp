@@ -142,7 +142,7 @@ void UITheme_10018::Welcome() {
   StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .exitTime = 1.5F}));
 }
 
-// Ends the turn. Doors that have won free games close now.
+// Some free games begin when the doors above the reels are open. Closes the doors after these free games.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)

@@ -1,4 +1,4 @@
-// The free games of the open doors above the reels. A tall wild fills its reel until the end.
+// Free games in which a tall wild fills its whole reel, and stays until the end.
 
 #include "engine/frame.h"
 #include "protocol/Theme1018.msg.h"

@@ -146,7 +146,7 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
-// Replaces a saw, hat or mansion on the reels by a hidden symbol. The caller shows a picture that can move.
+// Hides the symbol in this cell. The caller shows a picture that can move in its place.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
@@ -215,7 +215,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// Shows an extra spin that brings hats, which then grow and disappear.
+// Spins the reels once to bring hat symbols, which burst. The caller then adds frames to the board.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;

@@ -9,7 +9,7 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-void AddHouseFrames();  // adds the frames' pictures
+void AddHouseFrames();  // draws the pictures of the frames around cells; call this once, before a board uses them
 
 struct House {
   Cell at;
@@ -32,8 +32,9 @@ std::vector<House> JackpotsLeft(std::vector<House> houses);
 class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
-    std::string machine;           // the machine's number: "10019"
-    const char* first = "straw";   // material of the lowest frames, as in their pictures' names
+    std::string machine;  // the machine's number: "10019"
+    // the lowest of three kinds of frames around cells; the others are "wood" and "bricks"
+    const char* first = "straw";
     int symbol = 0;                // symbol that a house can contain instead of coins
     const char* symbolLands = "";  // sound of the symbol that a house contains
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};

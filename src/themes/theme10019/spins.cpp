@@ -36,7 +36,7 @@ class BaseSpins_10019 : public SeatGameSpins {
     SeatGameSpins::ReelLands(reel, isQuickStop);
     const SlotGame& board = View().Board();
     if (HasPreview() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-    // Plays the sounds of all kinds of symbols that have landed on the reel, not only the first one.
+    // SeatGameSpins::ReelLands plays only one landing sound. Adds the sounds of the reel's other special symbols.
     const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int rule = heard + 1; heard >= 0 && rule < kPromised; ++rule)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, rule)))

@@ -38,7 +38,7 @@ constexpr int kFields[2][12] = {
 
 class Wheels : public AbstractMonoController {
  public:
-  // Lets the wheels turn slowly behind the reels. `marks`: the multipliers on the MINOR field and on both MINI fields.
+  // Lets both wheels turn slowly behind the reels. `marks`: multipliers to write onto the fields, like "x2".
   void Rest(const std::vector<std::int32_t>& marks);
   void StandAgain();  // after re-entry: stops both wheels at the results of the last bonus
   // moves a wheel in front of the reels; `title`: text above it

@@ -58,7 +58,7 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
-  // for each seat: what the player's total already includes, as a multiple of the seat's credit
+  // for each player: the part of the multiplier that has already been paid
   std::array<std::int64_t, kPlayers> joined_{};
 
   void Begin() override {
@@ -113,7 +113,7 @@ void UISocial_10019::ShowCredit(int place) {
   credit.SetText(Coins::TransSymbolValue(UserAt(place).credit * state_.credits[std::size_t(place)], kDigits));
 }
 
-// Shows the player's multiplier for a while, and then darkens the player.
+// Called when a player is out. Shows the multiplier that the player has won, then darkens the player.
 void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
   constexpr float kGrowTime = 0.8F, kShowTime = 0.4F;
   const Node& user = *users_[std::size_t(place)];
@@ -328,7 +328,7 @@ Task<> UISocial_10019::Draw() {
   }
 }
 
-// Shows the last player, who wins the highest multiple of the credits.
+// Shows that the last player left in the game wins the highest multiplier.
 Task<> UISocial_10019::End() {
   constexpr float kGlowTime = 2.6F, kReadTime = 1, kFlightTime = 1.45F, kShowTime = 3.5F, kRollTime = 2,
                   kOwnShowTime = 1.5F;

@@ -158,7 +158,7 @@ class FreeSpins_10020 : public FreeSpins {
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
-    // The jackpot starts again from its lowest amount, plus what the red candies add to it.
+    // Shows the amount with which the jackpot starts again.
     Theme().pots->Show(SlotModel().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::AddPart(all->jpWin);
   }

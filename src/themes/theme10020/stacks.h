@@ -13,7 +13,8 @@ namespace Theme10020 {
 using Places = std::vector<msg::Sub<Slot2::TPosition>>;
 using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
 
-// Returns a copy of the server's result with covers on the given cells.
+// Stacks hide the symbols of some cells until all reels have landed. Returns a copy of `game` with stacks on these
+// cells.
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
 
@@ -32,7 +33,7 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
 // Lets a symbol fly in a curve, and removes it. `arrived` is also called if the flight is cut short.
 void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived);
 
-constexpr const char* kWeb = "candy_web";  // picture of the cover on a cell
+constexpr const char* kWeb = "candy_web";  // a spider's web, which hides a symbol until the reels stop
 void AddWeb();
 
 void Play(const std::string& sound);  // adds the machine's prefix to the name

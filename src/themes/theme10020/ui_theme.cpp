@@ -55,7 +55,8 @@ Candies::Played UITheme_10020::Played() const {
   return PlayedIn(OwnMessage<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
 }
 
-// Returns what candies have added to each pumpkin. Open pumpkins are emptied after their free games.
+// Pumpkins collect candies, and win free games when they are full. Returns what the pumpkins have collected at the
+// current bet.
 Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();

@@ -15,7 +15,7 @@ class UITheme_10020 : public MachineView {
   Ref<JackpotBar> bar;
   Element<Node> flights{*this, "Flights"};
 
-  Candies::Played Played() const;         // pumpkins that have opened, and so won the free games
+  Candies::Played Played() const;         // for each pumpkin: true if it has won the current free games
   Candies::Pumpkins PumpkinsNow() const;  // the pumpkins' contents at the current bet
   Task<> ShowCuts();                      // shows which symbols the free games don't have
 

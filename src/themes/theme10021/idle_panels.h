@@ -1,5 +1,5 @@
 #pragma once
-// Panels for the mine's free games. The machine never opens them; only the gallery in tests/gallery shows them.
+// Finished panels that the game doesn't open yet. Only the gallery in tests/gallery shows them.
 
 #include "engine/skeleton.h"
 #include "slot/events/bars.h"

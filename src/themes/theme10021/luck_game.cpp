@@ -200,7 +200,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
   co_return all;
 }
 
-// Returns the floor to which the players climb: the lowest one with open cells in the next spin.
+// Returns the lowest floor of the mine that takes part in the next spin.
 int UISocial_10021::NextFloor() const {
   if (next_ >= play_->itemLists.size()) return mine_.Reached();
   const std::vector<int>& cells = play_->itemLists[next_]->symbolList;

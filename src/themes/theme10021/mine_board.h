@@ -21,13 +21,13 @@ class MineBoard : public AbstractMonoController {
   void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment
   void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
-  void Explode(int bomb);  // the bomb in this cell hits its whole floor
+  void Explode(int bomb);  // animates a bomb, which hits its whole row; `bomb`: the bomb's cell
   // Lets the extra spin in this cell fly to the counter `to`.
   void FlySpin(int cell, const Node& to);
-  // Lets a floor's gold fly to the counter `to`. The highest floor has the gold at the top of the mine.
+  // Takes the gold from a floor of the mine, and lets it fly to the counter `to`.
   void Rob(int floor, const Node& to);
 
-  // Called when something has landed in a cell. `lands`: a LuckMine::Lands, or the number of a player's symbol.
+  // Called when something has landed in a cell. `lands`: a player's number, 1 to 30, or a value of LuckMine::Lands.
   std::function<void(int cell, int lands)> onLanded;
 
  private:

@@ -35,7 +35,7 @@ class MineSpins : public Spins {
 
   ReelStopCfg StopOf(int reel, float late) const override {
     ReelStopCfg cfg = Spins::StopOf(reel, late);
-    cfg.speedDownTime *= 2;  // heavy reels stop slowly
+    cfg.speedDownTime *= 2;
     return cfg;
   }
   // Three wheel symbols open the wheel. A wheel symbol lands silently if three are no longer possible.

@@ -12,7 +12,7 @@ class TunnelsView : public AbstractMonoController {
   void Open(SlotGame& board, Cell at);      // adds a tunnel
   bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
-  // Lets a swallowed coin fly away. When this task has ended, the symbols above the tunnel fall.
+  // Called for each coin that disappears in a tunnel. When the call has ended, the symbols above the tunnel fall down.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
   // For re-entry: shows the reels after the tunnels have swallowed their coins.

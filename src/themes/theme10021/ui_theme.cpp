@@ -31,7 +31,7 @@ namespace Theme10021 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
 
-// The transition into the game that all players at the machine play together.
+// The game that all players at the machine play together, with this machine's own transitions.
 class MineSeats : public SeatGame {
   // Hides the bars above and below the reels, then moves the machine up out of sight.
   Task<> LeadIn() override {
@@ -119,7 +119,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10021::OnBoardShown(int board) {
-  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the hamster's space
+  host->node->SetActive(board == BaseBoard || board == FiveRows);  // boards with more rows leave no room for the host
   seatBoard->SetActive(board == BaseBoard);
   jpNode->SetActive(board != EightRows);
   ShowTimes(left_);

@@ -54,9 +54,9 @@ class UITheme_10021 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
-// Opens the table-wide game over the whole screen. `CloseLuckGame` closes the game.
+// Shows the luck game, which all players at the machine play together. Returns false if the player leaves early.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
-Task<> CountGoldShare();  // adds the player's share of the gold to the shown win
+Task<> CountGoldShare();  // adds the player's part of the gold, a prize that all players share
 void CloseLuckGame();
 
 void Play(const std::string& sound);

@@ -67,10 +67,10 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   std::optional<StickyWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
-  // Spins in which the blue saucer drops wilds have no preview of a large win.
+  // If a saucer brings wilds to the reels, its flight takes the place of the preview.
   bool HasPreview() const override { return !Message()->trBlueBonus && BaseSpins::HasPreview(); }
 
-  // STOP calls the saucer back, but only once the player has seen it.
+  // While a saucer drops wilds on the reels, STOP ends its flight. In the first second, STOP does nothing.
   bool AllowsQuickStop() const override {
     return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::AllowsQuickStop();
   }

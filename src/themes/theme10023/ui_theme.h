@@ -8,7 +8,7 @@ namespace Theme10023 {
 class UITheme_10023 : public MachineView {
  public:
   Ref<Fleet> fleet;
-  Saucers::Colour FreeColour() const;  // colour of the current free games
+  Saucers::Colour FreeColour() const;  // colour of the saucer that has won the current free games
   Counts CountsNow() const;            // number of wilds that each saucer has counted at the current bet
 
  private:

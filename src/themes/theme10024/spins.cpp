@@ -24,7 +24,7 @@ namespace Theme10024 {
 
 namespace {
 
-enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // the server's number for the meter that snakes fill; 3: both
+enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // bits: which meters a spin fills, the bag and the hat
 enum LandedMark { LandedCoin, LandedSnake, LandedTicket };
 
 constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
@@ -168,7 +168,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   }
 
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
-  // Returns the win to celebrate. Jackpots only count if the other wins alone deserve a celebration.
+  // Returns the win to celebrate. A jackpot alone isn't celebrated here, as it has had its own dialog.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
     const std::int64_t withoutJackpots = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureMainGame);
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;

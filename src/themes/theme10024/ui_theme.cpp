@@ -95,7 +95,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    // onReelStop keeps landed coins in their cells. Only the respin needs that.
+    // onReelStop holds landed coins in their cells. The boards of the base game and the free games don't hold coins.
     board.onReelStop = nullptr;
   }
   return boards;

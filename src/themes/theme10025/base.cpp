@@ -29,10 +29,8 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// Saved progress of the wheel:
-// - 0: no wheel is open
-// - 1: the wheel has opened; each re-entry adds 1
-// - 3: the next re-entry skips the wheel, as the prize is already paid
+// How often the player has seen the open wheel, saved for re-entry; 0: no wheel is open. After three times, re-entry
+// skips the wheel.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The server's reply that opened the wheel, as bytes. Saved for re-entry.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -66,7 +64,7 @@ bool TakesUpWheel(ISlotGameModel& slot) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
-  // The sum of the skipped wheel's jackpots. The next login shows this sum.
+  // The wheel isn't shown any more, so the player would miss its jackpots. The next login shows their sum.
   std::int64_t jackpots = 0;
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
   UnseenJackpots::Keep(jackpots);
@@ -219,7 +217,7 @@ class BaseSpins_10025 : public BaseSpins {
       PunchScale(*wild, {0.12F, 0.08F, 0}, kSwellTime, 1);
   }
 
-  // A wild without coins raises the wheel's multiplier by one.
+  // If a wild lands and no coins are on the reels, the wheel's multiplier rises by one.
   Task<> RaiseMultiplier() {
     constexpr float kGrowTime = 0.2F;
     const Vec3 wild = View().Board().GetCell(kMiddle, 1)->Position();

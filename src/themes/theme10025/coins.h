@@ -27,7 +27,8 @@ class JackpotsWon {
 
 constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until the coins show their multiplied value
 
-// Lets the multiplier fly to each coin. `isRespinWon`: jackpots aren't multiplied.
+// Lets the multiplier fly to each coin. `isRespinWon`: leaves out jackpots, as the respin pays them without this
+// multiplier.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
 // shows the coins' multiplied values without animation, for re-entry
 void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);

@@ -9,7 +9,8 @@ namespace Theme10025 {
 class ColumnMarks : public AbstractMonoController {
  public:
   void Lay(CellBoard& cells);
-  // Shows the marks. `next`: the first symbols of the next spin; empty: no more spins.
+  // Marks columns that have been full, and the last empty cell of other columns. `next`: the board before the next
+  // spin; empty: no more spins.
   void Show(const FullColumns::Board& board, const Grid& next);
   void ShowFull(int column) { columns_[std::size_t(column)].frame->SetActive(true); }
   void Hide();

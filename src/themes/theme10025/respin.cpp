@@ -32,7 +32,6 @@ constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr float kPauseAfterJackpot = 0.8F;
 constexpr Cell kNowhere{-1, -1};
 
-// A prize with its value. Call `Worth` for the prizes in the order of payment.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -65,6 +64,7 @@ class ColumnRespin : public MachineState {
   void ShowSpins(const State& state, int turning = 0);
   void ShowColumns(const State& state, int spin);
 
+  // Each prize with a jackpot uses up one of the reply. Call this in the order of payment.
   std::vector<Won> Worth(const std::vector<Prize>& prizes);
   Task<> PayColumns(int spin);
   Task<> Multiply(int board, const State& state, const std::vector<Won>& won);
@@ -337,7 +337,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kShowTime);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) {
-      // The dialog shows only this multiplier, not the double pay after ten full columns.
+      // The dialog shows the number of full columns as the multiplier.
       one.jackpot->jpMulti = columns;
       co_await ShowJackpotDialog(one.jackpot);
     }

@@ -29,7 +29,7 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // If the upper board has won free games on both boards, baskets on the lower one need no anticipation.
+    // Baskets win free games. True if the upper board has already won them for both boards.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
@@ -60,7 +60,7 @@ class FeastSpins : public Spins {
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // If a basket and a coin land on one reel, LandingSound plays only the basket's sound. Adds the coin's sound.
+  // A reel plays only one landing sound. If a basket and a coin have landed, adds the coin's sound, "scatter".
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     Spins::ReelLands(reel, isQuickStop);
@@ -118,7 +118,7 @@ class FeastSpins : public Spins {
     });
     co_await ShowTriggerSymbols(board, {}, this->Pause("MG_scatter_enter"));
   }
-  // Turns wilds back into coins and baskets. Only a re-entry waits for the animation.
+  // Turns the wilds back into the symbols that they have replaced.
   Task<> AfterLines(StepContext now) override {
     Task<> back = Theme().frames->RestoreSymbols();
     if (!now.isReEnter) co_return std::move(back).Detach();
@@ -203,13 +203,12 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // Before the first free spin, returns the total win of the base game, with the respin's win.
+  // Returns a free spin's win, including a respin. A respin before the first free spin still belongs to the base game.
   std::int64_t WinWithBonus() override {
     const auto& free = SlotModel().FreeGame;
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
-  // If the server announces a large win, the reels have no anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = FeastSpins::PlanAnticipation(reels);
     if (SlotModel().AwardPreview()) plan = {.delay = {}, .light = {}, .sound = plan.sound};

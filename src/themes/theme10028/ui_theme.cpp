@@ -46,7 +46,7 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  // Each bet has its own framed cells and symbols. Removes the pictures in front of the old symbols.
+  // After a change of the bet, shows new symbols and the new bet's frames.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BaseBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {

@@ -24,7 +24,7 @@ class UITheme_10028 : public MachineView {
   Ref<Frames> frames;
   Ref<JackpotBar> jackpots;
 
-  // Shows the framed cells at this bet. `pops`: new frames appear with an animation.
+  // Frames mark cells that will turn wild. Each bet has its own frames. `pops`: new frames appear with an animation.
   void ShowFrames(std::int64_t bet, bool pops);
   void ShowSpinCount(int spins);
   // Draws each turkey, a symbol of up to four cells, as one picture.

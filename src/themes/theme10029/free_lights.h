@@ -9,7 +9,7 @@ namespace Theme10029 {
 
 class FreeLights : public AbstractMonoController {
  public:
-  void Begin(bool isGems);  // resets the lamps for a new spin
+  void Begin(bool isGems);  // turns all lights off for a new spin; `isGems`: the kind of free games
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
   // Waits until all flying symbols have arrived, and the won free spins are added.
   FrameWait Counted() const {

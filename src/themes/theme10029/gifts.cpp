@@ -30,7 +30,7 @@ constexpr int kColumns = 5, kRows = 4, kPicks = 8;
 // Gifts 2 to 5 are tokens for the jackpots, MINI to GRAND. A token doesn't use up a pick.
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
-constexpr int kMaxPicksBack = 3;  // number of places for tokens without a jackpot (token 6)
+constexpr int kMaxPicksBack = 3;  // number of gifts that contain nothing but a new pick
 constexpr int kCoins = 3000;      // a gift of coins: 3000 + tenths of the bet; 3000 alone: the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }
@@ -46,7 +46,7 @@ class Gifts_10029 : public MachineState {
 
   SavedProgress<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // the closed gifts, column by column, each from the bottom
-  std::vector<int> tokens_;         // jackpots of the opened tokens; 0: MINI
+  std::vector<int> tokens_;         // jackpots that opened gifts have shown, 0 for MINI; three equal ones win
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;
@@ -234,7 +234,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // Lets a token fly to its row, and gives the player the used pick back.
+  // The gift contained a token, not coins. The player may pick again, and the token flies to the collected ones.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;

@@ -16,7 +16,8 @@ const std::vector<PreviewStep>& PreviewOf(int kind);
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind, Node& added);  // `added`: the sign "one more free spin" at the end of each loop
+  // `kind`: the free games to demonstrate, a `FreeKind`. `added`: the sign that appears when a free spin is won.
+  void Begin(int kind, Node& added);
   void Run() { StartRoutine(Loop()); }
   void Stop() { isOver_ = true; }  // stops after the current step
 

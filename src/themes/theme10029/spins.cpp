@@ -38,7 +38,7 @@ class BaseSpins_10029 : public BaseSpins {
  private:
   int landing_ = 0, firstLate_ = 0;
 
-  // Anticipation after two trees, which are the scatter symbols. Only the first, third and fifth reel can have it.
+  // Three trees, the scatter symbols, win free games. After two trees, a reel that can have a tree turns longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rule{.counts = [](int symbol) { return symbol == kScatter; },
                                 .from = 2,
@@ -49,7 +49,7 @@ class BaseSpins_10029 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
     firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
-      // The last reel's tree is silent, unless it completes the three trees that win free games
+      // Two trees or fewer win nothing, so a tree on the last reel lands silently.
       plan.sound.back() = -1;
     return plan;
   }
@@ -215,7 +215,6 @@ class FreeSpins_10029 : public FreeSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
 
-  // No time for paylines if this spin has won more free spins.
   float PaylineTime(StepContext) const override {
     return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines);
   }

@@ -60,7 +60,7 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// In free games, shows lamps in place of the jackpots. After free games, animates the scatters again.
+// In free games, lamps take the place of the jackpots above the reels.
 void UITheme_10029::OnBoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);

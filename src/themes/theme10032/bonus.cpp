@@ -36,7 +36,7 @@ class LinkBonus : public MachineState {
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
-  int BurningColumn() const;  // the column that started the bonus; -1: unknown
+  int BurningColumn() const;  // the column whose fire coin started the bonus; -1: unknown
   Task<> Begin(StepContext now);
   Task<> Announce();
   Task<> BringCoins();
@@ -62,7 +62,9 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   int column_ = -1;
   int shown_ = 0, left_ = 0;
-  // For each column: true if the sound has been played in this respin.
+  // For each column, in this respin:
+  // - areHeard_: true if the sound of a stopping reel has been played
+  // - areCoinsHeard_: true if a coin's landing sound has been played
   std::array<bool, kColumns> areHeard_{}, areCoinsHeard_{};
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
@@ -90,7 +92,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
-    // Opens the upper rows for which there are already enough coins.
+    // Locks cover the upper rows. Removes the locks for which there are already enough coins.
     ShowLocks(false);
     Turn();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},

@@ -56,7 +56,7 @@ class Hearts : public AbstractMonoController {
   // `hearts`: the number of hearts that each column has left; 0: hides the column's hearts
   void Show(const std::vector<int>& hearts);
   void Show(int column, int hearts);
-  void LoseOneEach();  // takes a heart from each column when a spin starts
+  void LoseOneEach();  // each spin costs one heart per column; without hearts, a column loses its coins
 
  private:
   void Draw(int column, int count);

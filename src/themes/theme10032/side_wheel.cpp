@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kIdleSpeed = 220;  // the turning wheel's speed, in units per second
+constexpr float kIdleSpeed = 220;  // the wheel's speed while it isn't in use, in units per second
 constexpr const char* kResult = "result";
 
 }  // namespace

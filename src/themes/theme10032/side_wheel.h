@@ -21,7 +21,7 @@ class SideWheel : public AbstractMonoController {
   Element<Node> window{*this, "Window"}, strip{*this, "Strip"}, light{*this, "Light"};
   Ref<SlotGame> symbols_;
   std::vector<int> results_;
-  int stopped_ = 0;  // the last result
+  int stopped_ = 0;  // the symbol on which the wheel has last stopped
   std::vector<Ref<Node>> icons_;
   Ref<BaseReel> reel_;
 };

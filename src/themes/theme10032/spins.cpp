@@ -83,7 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Turns the muted music on again if the next reel only waits for a column's last coin.
+    // Reels that turn longer mute the music, but not if they only wait for a column's last coin.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -103,13 +103,12 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
-  // The preview of a large win turns off the first reel's light.
   Task<> Result(StepContext now) override {
     if (HasPreview()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
-  // Pays each full column, except a column that starts the bonus. Then updates the hearts above the columns.
+  // Pays each full column, except a column that starts the bonus.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kPause = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
@@ -241,7 +240,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      // Without `from`, the bonus's win isn't celebrated here.
+      // Removes the information that a bonus came before, as FreeSpins::Enter would celebrate the bonus's win.
       if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);

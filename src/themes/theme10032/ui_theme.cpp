@@ -103,7 +103,7 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   return boards;
 }
 
-// Adds the coins that have landed on this reel. In the base game, a new coin restores the column's three hearts.
+// Keeps the coins that have landed on this reel. In the base game, hearts count the spins until the coins vanish.
 void LinkView::Landed(HeldColumns& columns, int reel) {
   const auto links = [&] { return std::ranges::count(columns.Coins()[std::size_t(reel)], kFire); };
   const auto before = links();
@@ -176,7 +176,8 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// Returns the number of hearts above each column at this bet.
+// Returns for each column the number of spins until its coins vanish, shown as hearts. If the reply doesn't have this
+// bet, its first row counts.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -186,7 +187,8 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights the last empty cell of a column. With more empty cells or a negative `rule`: the whole column.
+// During anticipation, highlights a column's only empty cell. In all other cases, highlights the whole column. A
+// negative `rule` means that there is no anticipation.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();

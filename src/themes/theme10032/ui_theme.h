@@ -21,7 +21,7 @@ class LinkView : public MachineView {
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
   Hearts& Lives() const { return *hearts_; }
-  std::vector<int> HeartsLeft(std::int64_t bet) const;  // returns the hearts of each column, from the last reply
+  std::vector<int> HeartsLeft(std::int64_t bet) const;  // for each column: number of spins until its coins vanish
   SideWheel& Wheel() const { return *wheel_; }
   // The machine's own name for a sound; empty: no sound.
   virtual std::string OwnName(const std::string& sound) const { return sound; }
@@ -62,7 +62,7 @@ class LinkView : public MachineView {
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // Highlights a column before its coins are paid, at the end of the free games. Only for columns that aren't full.
+  // Can highlight a column before its coins are paid, at the end of the free games.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }

@@ -31,8 +31,7 @@ class BaseSpins_10034 : public BaseSpins {
  private:
   int landing_ = 0;
   std::vector<int> lit_;  // for each reel, the rule that causes its anticipation; -1: no anticipation
-  // - doubles_: scatters that count as two
-  // - singles_: pairs of single scatters, which replace the doubles after the spin
+  // After the spin, each double scatter splits into two single ones, to show that it counts as two.
   std::vector<Ref<Node>> doubles_, singles_;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override;

@@ -75,7 +75,7 @@ Task<> RamRespin::Open() {
   co_await Burst();
 }
 
-// Bursts all boxes into coins, while the reels are still visible.
+// Boxes are the symbols that have won the respin. All boxes burst, and coins appear.
 Task<> RamRespin::Burst() {
   constexpr float kBreakTime = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kShowTime = 1.4F;
   const Ref<SlotGame> board = &View().Board();

@@ -46,7 +46,7 @@ void UITheme_10034::OnInit() {
   CycleTips(*tips, kTipShowTime);
 }
 
-// Shows the machine's own effect before the big-win celebration.
+// Sets how long the machine's own effect is visible before the big-win celebration covers it.
 Task<> UITheme_10034::BigWinEffect() {
   constexpr float kPauseAtTurnsEnd = 2.333F;
   bigWin.displayDelay =

@@ -168,7 +168,7 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // The board was dark until now. Brightens it, unless lions have added further boards.
+  // The board is dark while lions may land. Brightens it now; if further boards follow, BeforeWin does that later.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 

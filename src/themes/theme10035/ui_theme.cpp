@@ -68,7 +68,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     if (i > BaseBoard) board.bShowFirstStop = false;
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    // Turns off the time-out for long spins, as a board waits until earlier boards have landed.
+    // `true` prevents a time-out: a board may turn for long, until all earlier boards have landed.
     board.bHasNotify = true;
   }
   return boards;

@@ -33,7 +33,6 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  // Updates the baskets when the base game's board appears again.
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   void Shade(int darkness);

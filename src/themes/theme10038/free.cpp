@@ -23,7 +23,7 @@ namespace Theme10038 {
 
 namespace {
 
-constexpr float kGrowTime = 1.1F;  // seconds for which grown frames are shown
+constexpr float kGrowTime = 1.1F;  // pause after new frames have appeared around cells, in seconds
 
 class FreeSpins_10038 : public FreeSpins {
  public:
@@ -54,10 +54,11 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  // Starts free games that were won in the mansion. The scene gets bright again.
+  // Brightens the scene, and starts the music of the free games. `isHigh`: the board with four rows is already visible.
   Task<> BeginAtDay(bool isHigh);
   Task<> Enter(StepContext now) override;
-  // Shows the first frames of the free games. `isHigh`: the board with four rows is already visible.
+  // At the start of the free games, puts frames around some cells. `isHigh`: the board with four rows is already
+  // visible.
   Task<> ShowOpening(bool isHigh = false);
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
@@ -81,7 +82,7 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // Shows the old number of spins until the player has seen the new free games.
+  // The reply already includes free spins that are shown only later. Until then, counts down from the old number.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -115,7 +116,7 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
-  hasSeen_.Set(TheMansion);  // after re-entry, the end of the previous free games isn't shown again
+  hasSeen_.Set(TheMansion);  // re-entry needn't show again what came before these free games
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }
@@ -129,7 +130,7 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
-// On re-entry, shows the end of the previous free games, and the prize from the mansion.
+// On re-entry, shows the prizes that were won before these free games, unless the player has seen them.
 Task<> FreeSpins_10038::ShowMissed() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
@@ -151,7 +152,7 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// Returns the symbols before the first spin. Free games from the mansion begin with an empty board.
+// Returns the symbols before the first spin. Only HatGames begin with symbols on the board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;

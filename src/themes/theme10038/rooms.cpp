@@ -254,7 +254,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kReachTime = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kLastShowTime = 2, kShowTime = 2,
                   kRollTime = 4;
   constexpr float kCelebrationTime = 2, kRowExitTime = 1, kPauseBeforeDisplay = 1;
-  constexpr float kFullWidth = 420;  // width of an amount with all digits
+  constexpr float kFullWidth = 420;  // width of an amount that isn't abbreviated, such as 1,200,000
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
   const bool isGrand = first == kGrandRow;

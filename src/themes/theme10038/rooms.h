@@ -30,7 +30,8 @@ class Rooms : public AbstractMonoController {
   void OpenDoor(bool isOpen);
   // Returns the coins that the last spin has won in the mansion, including a jackpot.
   static std::int64_t Worth();
-  // True if the player has collected the mansion's jackpot. `houses`: prizes that are paid before this jackpot.
+  // True if the player has already seen the jackpot that the mansion has won. `houses`: earlier prizes, which may
+  // include the same jackpot once more.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);

@@ -63,7 +63,7 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    // Keeps the turn open, so that a re-entry shows the mansion's prize again.
+    // If the player leaves the machine before the end of this turn, re-entry continues the turn.
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
@@ -83,7 +83,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // If the turn ends after the mansion, the reels' win is celebrated later, together with the mansion's prize.
+    // If no feature follows, the whole win is celebrated at the turn's end. Else, the reels' win is celebrated now.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else
