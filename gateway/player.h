@@ -47,7 +47,7 @@ struct Player {
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;
-  // Returns the smallest worth of an earned reward: three times `proposedBet`, but at most nine times `giftBet`.
+  // Returns the smallest amount of coins for an earned reward. It is larger than the smallest gift.
   std::int64_t MinimumEarned() const;
   // Returns the highest of `bets` up to `usual` for which the coins pay 30 spins. If there is none: the lowest bet.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;

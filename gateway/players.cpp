@@ -74,8 +74,9 @@ std::int64_t PackWorthAt(std::int64_t level) {
 }
 
 constexpr std::int64_t kNobody = 0;
-// name of two saved numbers: the device's clock at the last save, and how far the gateway's time was ahead of this
-// clock
+// name of a saved text with two numbers:
+// - the device's clock at the last save
+// - how far the gateway's time was ahead of that clock
 constexpr const char* kClock = "clock";
 
 std::string ListOfColumns(const char* each) {
@@ -213,14 +214,15 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // True if the device's clock has run normally since the last save. Otherwise, the gateway's time goes on from that
-  // save.
+  // False: the device's clock was set back, or more than a year forward. The gateway's time then goes on from `latest`,
+  // its value at the last save.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
 }
 
-// Experience from this level to the next. It grows with the usual bet, since higher bets bring more experience.
+// Returns the experience points from this level to the next: as many as 80 spins with the usual bet bring. The first
+// levels take fewer.
 std::int64_t Players::NeedExp(std::int64_t level) {
   constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80, kFirstEvening = 44;
   const std::int64_t usual = kSpins * BetTable::UsualAt(level) / kStakePerPoint;

@@ -39,7 +39,7 @@ class Players : public GatewayPart {
   // Called when the player has collected a bonus. `bonus`: type of the lobby's timed bonus; kFreeCoins: the store's
   // free coins
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
-  // Called when the player gets the reward of a great daily mission. `day`: the mission's day, in days since 1970.
+  // Called when the player gets the reward of the day's largest mission. `day`: the mission's day, in days since 1970.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
   // Ends the missions of past days. A feature that counts missions must call this before it begins a new day or week.
   std::function<void(const Player& player)> endMissions = [](const Player&) {};

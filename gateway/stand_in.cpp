@@ -97,8 +97,7 @@ class Repeater : public GatewayPart {
   }
 
  private:
-  // Requests that the game repeats after a reconnect. Queries aren't in this list: they are answered again, with the
-  // current state.
+  // Requests that must not be carried out twice. If the game repeats one after a reconnect, it gets the old reply.
   static constexpr std::int32_t kResend[] = {PlatEvent::COLLECT_PASS_AWARD,
                                              PlatEvent::COLLECT_NEW_ISLAND_REWARD,
                                              PlatEvent::ACTIVE_OF_C_SEND,

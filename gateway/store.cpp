@@ -230,8 +230,8 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
-// Removes the result of a purchase once the player has seen it. The game then requests the player's statistics, without
-// a user ID.
+// Removes the result of a purchase once the player has seen it. The game reports this by a request for statistics
+// (`kStats`) without a user ID.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   // After a login, unseen results are sent this many seconds after the game has requested the lobby's data.
   constexpr double kSendAfter = 4;

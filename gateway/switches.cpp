@@ -47,7 +47,8 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-// Key of a list with the "place" of each pop-up. TakeTurns uses and removes this list.
+// Key of a list with the "place" of each pop-up: a number that sorts the pop-ups, lowest first. The game doesn't get
+// this list.
 constexpr const char* kPlaces = "places";
 
 // What the JSON files of all features add to the lobby, sorted by "place" (see the example in switches.h).

@@ -14,9 +14,9 @@ namespace {
 constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
     kCollect{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_COLLECT_AWARD};
 
-struct Egg {
+struct Egg {  // a timed bonus of the lobby, shown as an egg
   int type;
-  // name that stands for the egg's prizes in scripted replies (conversation.h): "$silverPrizes"
+  // placeholder for the prizes in scripted replies (conversation.h), such as "$silverPrizes"
   const char* prizesName;
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;

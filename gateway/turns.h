@@ -45,7 +45,8 @@ struct Seat : MachineSession {
   // last replies to requests to collect and to choose; sent again if the game repeats the request
   msg::Sub<Slot2::Rsp_CollectCoin> collected;
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  std::optional<Others> others;  // simulated players before the first visit; none once their spins are finished
+  // spins that are simulated before a new player's first one, so that the meters aren't empty; none: all are finished
+  std::optional<Others> others;
 };
 
 class Turns {

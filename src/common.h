@@ -1,6 +1,6 @@
 #pragma once
-// The precompiled header, with what nearly every file needs. Don't include libraries, messages or headers that change
-// often.
+// The precompiled header, with what nearly every file needs. Add only standard headers, and own headers that hardly
+// ever change.
 
 #include <algorithm>
 #include <any>

@@ -82,7 +82,7 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
   std::vector<Jackpot> jackpots;                  // from the smallest to the largest
-  // IDs of the reel sets whose symbols can win a jackpot directly, without a bonus game
+  // A "wheel" is a set of reels. On these wheels, a spin can win a jackpot without a bonus game.
   std::vector<std::int32_t> jackpotWheels;
   bool jackpotsApart = false;  // true: the reply's win doesn't include jackpots, since the game adds them itself
 

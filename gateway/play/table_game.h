@@ -27,7 +27,7 @@ class TableGame {
   const Meter meter;
   const std::int32_t needed;
   const std::int32_t socialId = 0;
-  const std::size_t players = 5;  // number of players in games with Meter::Credits
+  const std::size_t players = 5;  // number of players; not used with Meter::Places, where each place has one player
 
   TableGame(Meter meter, std::int32_t needed, std::int32_t socialId = 0, std::size_t players = 5)
       : meter(meter), needed(needed), socialId(socialId), players(players) {}
@@ -36,7 +36,7 @@ class TableGame {
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
   // Returns the credit that a simulated player gets for a spin: coins that the table-wide game pays later.
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
-  // Returns the credit of players whose spins have earned none.
+  // Returns the minimum credit with which the player enters the table-wide game.
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
   // Plays the game for the `users` of a result, and writes each player's win into `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
@@ -47,7 +47,9 @@ class TableGame {
   }
 
  protected:
-  // Returns the credit of a simulated player at the table: 50 to 150 % of the real player's credit (`own`).
+  // Returns the credit of a simulated player at the table:
+  // - if the real player has credit (`own`): 50 to 150 % of it
+  // - otherwise: 1 % of `neighboursBet`, the simulated player's bet
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
     return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }

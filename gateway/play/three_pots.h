@@ -36,8 +36,7 @@ class ThreePots : public SlotMachine {
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // Returns how many symbols it takes on average to open the pot. Even a full pot takes two: otherwise, a single high
-  // bet would open it for sure.
+  // Returns how many symbols it takes on average to open the pot. `whenEmpty`: the number for an empty pot.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }

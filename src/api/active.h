@@ -27,7 +27,8 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // Checks whether the player owns a lounge pass. `init`: false right after the player has got new items.
+  // Opens the lounge if the player owns a lounge pass. If `init` is false, only remembers that
+  // the pass is new, because a welcome comes first.
   virtual void InitLoungePass(bool init) = 0;
   virtual void CheckReset() = 0;  // ends the lounge pass if it has expired
 

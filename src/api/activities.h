@@ -54,7 +54,8 @@ struct ICLevelSystem {
   virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
   // Changes the player's progress in an activity, but not its start and end.
   virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
-  virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // Unix time in seconds; 1: no such activity
+  // the start in Unix seconds, plus 1; so 1 means that there is no such activity
+  virtual std::int64_t CLevelStartTime(CLevel kind) = 0;
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   // The running level rush with its tasks. None: no level rush runs for this player.
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;

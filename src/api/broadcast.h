@@ -2,7 +2,7 @@
 // Broadcasts: big wins of other players, shown as a banner.
 
 struct IBroadCastSystem {
-  virtual void ReqGetBroadcastList() = 0;  // requests the latest broadcasts, but only while the world hunt runs
+  virtual void ReqGetBroadcastList() = 0;  // requests the latest wins in the world hunt, if the hunt is running
 
  protected:
   ~IBroadCastSystem() = default;

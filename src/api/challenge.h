@@ -156,7 +156,7 @@ struct ChallengeMergeTargetCollectEndEvent {
 struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
-  int multi = 0;  // the multiplier of a chest from the pipe game; 0: the current game's multiplier
+  int multi = 0;  // the chest's multiplier; 0: the multiplier that is set in the current game
   Ref<Node> box;  // node at which the chest's flight begins; none: above the place where the chest lands
 };
 struct RspOpenChestNormalEvent {

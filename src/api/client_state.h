@@ -14,7 +14,7 @@ enum class ClientStatusType;
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;
-  bool bNext = false;  // true: the player must still be told that the feature runs again
+  bool bNext = false;  // true: the next run has begun, but the player hasn't been told yet
 };
 
 struct IClientState {

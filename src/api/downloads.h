@@ -40,7 +40,7 @@ struct IXZSystem {
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
-  // Shows the progress on a machine's loading screen, as a child of `parent`.
+  // Downloads a machine, and shows the progress on its loading screen (`parent`).
   virtual void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) = 0;
   virtual int GetXZModuleNum() const = 0;  // number of running downloads that the player has started
   virtual void RemoveHotByType(const std::string& type) = 0;

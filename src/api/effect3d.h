@@ -34,7 +34,7 @@ struct IEffect3DSystem {
   virtual void SetVisible(bool visible) = 0;  // switches the cameras of the animation on or off
   virtual void Play3DEffect(const Effect3DData& data, Node* parent = nullptr,
                             std::function<void()> errCallback = {}) = 0;
-  // Plays a whole animation, then calls `callBack`. `bet`: how large the bet is, from 0 to 3.
+  // Plays all steps of an animation; Play3DEffect plays only one. `bet`: how large the bet is, from 0 to 3.
   virtual void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                                   std::function<void()> callBack = {}) = 0;
   virtual void Print() const = 0;  // logs what is loaded

@@ -13,8 +13,9 @@ struct Rsp_UnlockWinBox;
 struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
-  virtual void DKWishGemMain() = 0;              // opens the panel of the wish gems
-  virtual bool ShowWonBox(bool isEntering) = 0;  // offers a gem that the player has won; false: there is none
+  virtual void DKWishGemMain() = 0;  // opens the panel of the wish gems
+  // offers a box with a gem that the player has won; false: there is none
+  virtual bool ShowWonBox(bool isEntering) = 0;
 
  protected:
   ~IWishGemSystem() = default;

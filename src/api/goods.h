@@ -80,14 +80,16 @@ struct IGoodsModel {
   // all stamps of that island type, including missing ones
   virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;
   virtual int GetQuestCardNum(int stampID) = 0;
-  virtual int GetQuestCardNum() = 0;  // number of different stamps that the player owns
+  // number of different quest cards that the player owns; a quest card is a stamp from the islands
+  virtual int GetQuestCardNum() = 0;
   virtual int GetTotalQuestCardNum(int round) const = 0;
 
  protected:
   ~IGoodsModel() = default;
 };
 
-enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // which sign is shown before the number of items
+// What stands before the number of items: nothing, "+" or "x". `Sign`: "x", but only before a 1.
+enum class UIGoodsDataType { Normal, Add, Mul, Sign };
 
 // The UI elements that show an item. Null elements are skipped.
 struct UIGoodsData {
@@ -101,7 +103,8 @@ struct UIGoodsData {
 };
 
 struct IGoodsSystem {
-  // Copies `data` into the configuration entry of these goods, and returns the entry. None: there is no such entry.
+  // Returns the name, icon and number of these goods; null: unknown goods. The next call for the same goods changes the
+  // returned object.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;

@@ -22,8 +22,9 @@ struct RookieInfoCfg;
 enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
-  Ref<Button> ButtonMask;    // covers the reels during the new-player guide; set by the guide's machine
-  Ref<Button> ButtonSocial;  // button that opens the other players at the table; null, because no machine sets it
+  Ref<Button> ButtonMask;  // covers the reels during the new-player guide; set by the guide's machine
+  // button for the other players at the table, to which the guide can point; null: the machine has none
+  Ref<Button> ButtonSocial;
 
   virtual void Reset() = 0;
   virtual bool IsNeedGuide() = 0;                 // true: the player is new, and hasn't finished the guide
@@ -46,7 +47,7 @@ struct IRookieRoadSystem {
 };
 
 struct IRookieModel {
-  // returns the texts and the icon of a feature on the road
+  // returns the texts and the icon of a feature that new players unlock
   virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;
 
  protected:

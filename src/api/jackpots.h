@@ -41,7 +41,7 @@ struct IJackPotModel {
 
 struct IJackPotSystem {
   static constexpr const char* JackPotTypeName[] = {"mini", "minor", "major", "maxi", "grand"};
-  virtual void Reset() = 0;  // does nothing
+  virtual void Reset() = 0;
   virtual int GetJpMultiple(int typeID) const = 0;
   virtual int Indent() const = 0;  // the unit in which all jackpots of the machine are shown; 1: thousands ("K")
   // Returns whether the bet is high enough for a jackpot. `type`: the jackpot's number, from 1. `theBet`: -1 stands for

@@ -26,8 +26,8 @@ struct ILevelModel {
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
   virtual int& PerformPopLevel() = 0;               // the level for which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // experience points from the next level to the one after it
-  // experience points from the current level to the next one
+  virtual std::int64_t NeedExp() const = 0;         // experience points that the next level will take
+  // experience points that the current level takes; "last", because NeedExp is already about the next level
   virtual std::int64_t LastNeedExp() const = 0;
   virtual float& PerformMult() = 0;  // the multiplier that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;

@@ -90,7 +90,7 @@ namespace Lifecycle {
 
 constexpr int kLast = 1000;
 
-// Calls `call` at that moment, each time until `owner` is destroyed.
+// Calls `call` at each such event, until `owner` is destroyed. `place`: the order of the callbacks, lowest first.
 void At(LifecycleEvent moment, int place, Object& owner, std::function<void()> call);
 inline void At(LifecycleEvent moment, Object& owner, std::function<void()> call) {
   At(moment, kLast, owner, std::move(call));

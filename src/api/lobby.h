@@ -50,7 +50,7 @@ struct ILobbySystem {
   using BtnID = Define::C_UILobby::LobbyBtnIDEnum;
 
   // --- Machines ---
-  // Reads the configuration again. The functions below use the result.
+  // Reads the list of machines from the configuration, and keeps it for the functions below.
   virtual std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() = 0;
   // position of the machine's lowest allowed bet in the list of all bets, from 1
   virtual int GetMinPosBet(int gameType) = 0;
@@ -84,15 +84,16 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // True if the feature is switched off, or its module isn't downloaded. `bCheckLv`: features that open only many
-  // levels later don't count.
+  // Returns true if the feature can't open: it is switched off, or its module must be downloaded first.
+  // - `bCheckLv`: if true, returns false for features that unlock only many levels later
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;
   // removes the buttons of features whose module isn't downloaded yet
   virtual void CheckXZModule(QHModelData::HallButtonModuleCfg& cfg) = 0;
   virtual void CheckXZModule(std::vector<int>& ids) = 0;
-  virtual void CheckXZAllModule() = 0;  // downloads the modules of features that open at the player's next levels
+  // downloads all missing modules, except for features that unlock only many levels later
+  virtual void CheckXZAllModule() = 0;
   virtual void CheckXZModuleLow() = 0;  // downloads one more module in advance, unless too many downloads are running
 
   // Returns whether a table-wide game that began at `triggerTime` (Unix milliseconds) is over.

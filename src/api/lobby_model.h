@@ -19,7 +19,8 @@ struct ILobbyModel {
   // machines on the screen, which show the jackpot in turn
   virtual const std::vector<int>& VisibleOnScreenId() const = 0;
   virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
-  virtual int LastVisibleOnScreenId() const = 0;  // index of the machine on the screen that shows the jackpot next
+  // The jackpot display moves from machine to machine. Returns the next machine's index in VisibleOnScreenId.
+  virtual int LastVisibleOnScreenId() const = 0;
   virtual void LastVisibleOnScreenId(int index) = 0;
 
   virtual bool IsShowGrowthFund() const = 0;

@@ -12,7 +12,7 @@ struct IMachineSystem {
   // Leaves the machine. `callback` is called once the lobby has loaded. `openFeatureTheme`: `callback` opens a
   // feature's machine.
   virtual void BackToLobby(bool openFeatureTheme, std::function<void()> callback = {}) = 0;
-  // the game's number of the current machine; -1: the player is at no machine
+  // number of the current machine, such as 10007; -1: the player is at no machine
   virtual int GetCurLocalThemeId() const = 0;
 
  protected:

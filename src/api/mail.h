@@ -45,9 +45,9 @@ struct IMailModel {
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
   int MailUnDeleteNum() const;  // mails that can be deleted
-  int MailNum() const;          // all mails except for bingo cards
+  int MailNum() const;          // all mails, without the bingo cards that the inbox also shows
   int KeepDay = 30;             // days for which the server keeps a mail
-  // start times of running table-wide games that the player has seen in the inbox
+  // start times of the table-wide games whose wins the player has seen in the inbox
   std::vector<std::int64_t> TriggerTimeList;
   std::vector<int> Collecting;  // IDs of mails whose reward was requested, while the reply is pending
   void Reset();                 // clears all mails, before a new list arrives

@@ -41,7 +41,8 @@ struct WeekMission;
 // Pages of the panel for missions. None: the page of the mission pass, which has no missions.
 enum class PointMissionID { None, Daily, Weekly };
 
-// Collected levels of a pass, one bit each, 63 levels in each number. Gold and diamond are the paid tracks.
+// One bit for each level of a pass: 1 if the reward was collected. A number has 63 levels, since its sign bit isn't
+// used. `gold` and `diamond` are the paid tracks.
 struct PassStatus {
   std::vector<std::int64_t> free, gold, diamond;
 };
@@ -54,7 +55,7 @@ namespace MissionStatus {
 enum : std::int32_t { kRunning, kDone, kCollected };  // kDone: the reward is unclaimed
 }
 
-struct MissionTypeOut;  // api/config_texts/missions.h
+struct MissionTypeOut;
 
 struct IMissionSystem {
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;

@@ -16,14 +16,14 @@ enum class ItemSceneID;
 struct IPayments {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // Sets how purchases from this scene are shown, instead of the usual reward panel.
+  // Shows what a purchase has brought, instead of the usual reward panel. `scene`: the feature that sells the product.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
   // A product that is sold only once, such as a pass, or only during an event.
   // - `isHis`: the player has the product already
   // - `isOver`: the event is over
   struct OneTimeProduct {
-    // ID of the pass or other content. Products with the same content have the same ID. 0: can be bought again.
+    // Number of what is sold only once, such as a pass. 0: the product can be bought again until the event is over.
     int thing = 0;
     bool isHis = false, isOver = false;
   };

@@ -18,7 +18,7 @@ struct UserPassInfo;
 enum class CPassInfo;
 enum class ItemSceneID;
 
-// Seasonal looks of the lobby. Other values are IDs of themes that the player has chosen.
+// IDs of the lobby's seasonal looks.
 enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 43001 };
 
 // The lobby's look during a season, saved on the device for each player.
@@ -63,7 +63,8 @@ struct IPlatSystem {
   virtual bool GetIsShowFirstGift2() = 0;
   virtual bool IsUnPay() = 0;  // true: the player has never bought anything
   virtual double GetBaseStoreAdd() = 0;
-  // Returns the factor for the coins of a purchase, from sales and coupons. 0: purchases in this scene have no factor.
+  // Returns the factor by which sales and coupons multiply a product's coins; 0: they don't apply. `scene`: the part of
+  // the shop that sells the product.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
   // Returns the pack's coins, multiplied by GetTotalStoreAdd. Only for scenes that have a factor.
   virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,

@@ -36,9 +36,10 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
-  bool HasSpin = false;                // true: the player has spun in a machine that was entered through the journey
-  bool IsRookieGuide = false;          // true: the guide is leading a new player to the first spin
-  virtual bool IsInQuest() const = 0;  // true: the player is on the journey's panels, or in one of its machines
+  bool HasSpin = false;        // true: the player has spun in a machine that was entered through the journey
+  bool IsRookieGuide = false;  // true: the guide is leading a new player to the first spin
+  // true: the player is on the panels of the quest (the island journey), or in a machine that was entered there
+  virtual bool IsInQuest() const = 0;
   // true: the player is on the panels of the island for new players, or in one of its machines
   virtual bool IsInQuestRookie() const = 0;
   // Saves the data that the message contains: islands, cities or missions, depending on its type.

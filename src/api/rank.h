@@ -33,7 +33,7 @@ struct IRankSystem {
 };
 
 struct IRankModel {
-  // true: the player has just unlocked the league, and the machine's top bar must still show the ranking
+  // true: the league was just unlocked. Its ranking opens in the machine's top bar once the data has arrived.
   bool RankLockOpen = false;
   virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season

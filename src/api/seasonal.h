@@ -33,7 +33,7 @@ struct UserPassInfo;
 }  // namespace PlatEvent
 
 struct IRazovoSystem {
-  // Opens the bingo card with that number.
+  // Requests the data of a bingo card, to open the card. `index`: the card's number.
   virtual void GetRazovoInfo(int index) = 0;
   virtual void SpinRazovo(int index) = 0;
   // Puts a wild on a cell of the bingo card.
@@ -81,7 +81,8 @@ struct IHalloweenSystem {
 };
 
 struct IRazovoModel {
-  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // the last message about a bingo card; none before the first one
+  // The last message about a bingo card, which is the final reward of the level rush. None: no message yet.
+  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;
   // numbers on the bingo card, by column; 0: a marked cell. Empty without a card
   std::vector<std::vector<int>> BingoDial;
   int RazovoIndex = 0;  // number of the current card; -1: none

@@ -43,15 +43,16 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns a capsule: a product that multiplies the coins of a pack. `price`: the pack's price, or the capsule's goods
-  // ID.
+  // Returns a capsule: a product that multiplies the coins of a pack. `price`: the pack's price. The capsule's goods ID
+  // also works, since it is higher than any price.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
-  virtual void CheckGetMaxCoupon() = 0;             // activates the player's best coupon
-  virtual void CheckReset() = 0;                    // removes an expired coupon
-  virtual void SavePiggyCoupon(int subPropID) = 0;  // marks a piggy-bank coupon as unseen
-  virtual void AutoChooseCoupon() = 0;              // activates the best coupon for the piggy bank
+  virtual void CheckGetMaxCoupon() = 0;  // activates the player's best coupon
+  virtual void CheckReset() = 0;         // removes an expired coupon
+  // saves that the player has a new piggy-bank coupon, and hasn't seen it yet
+  virtual void SavePiggyCoupon(int subPropID) = 0;
+  virtual void AutoChooseCoupon() = 0;  // activates the best coupon for the piggy bank
   virtual void CheckCouponReset() = 0;  // activates the best coupon for the piggy bank, if no coupon is active
 
   virtual bool IsPigFull() = 0;
@@ -68,7 +69,7 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
-  // The next award's coins are multiplied by this number of tenths: 15 stands for 1.5. Below 1: not multiplied.
+  // The multiplier that the capsule machine gives to the next award, in tenths: 15 stands for 1.5. Below 1: none.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
   // says whether the player has already bought the offer for the first purchase
@@ -151,7 +152,7 @@ struct GoodsInfoPopData : UIPanelData {
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
   std::int64_t totalCoin = -1;  // number of coins that the panel shows; -1: that of the product
-  bool ShowGoods = false;       // not used
+  bool ShowGoods = false;
   float IconScale = 1;
 };
 struct GoodsInfoPopNormalData : UIPanelData {

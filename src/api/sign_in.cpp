@@ -7,7 +7,6 @@
 using namespace std::chrono;
 
 local_seconds ISignedSystem::GetUnixDateTimeSeconds10(std::int64_t unixSeconds) {
-  // The server's time zone, rounded down to whole hours.
   const auto zone = duration_cast<hours>(milliseconds(GameApp::Interface().GetSystem<IPlatSystem>()->TimeZone()));
   return local_seconds(seconds(unixSeconds) + zone);
 }

@@ -33,7 +33,7 @@ struct ISoundSystem {
   virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
   virtual void ResumeMusic() = 0;
-  // plays the lobby's music for the season; `bCheck`: only if other lobby music is playing
+  // plays the lobby's music for the season; `bCheck`: replaces only other lobby music, not a feature's
   virtual void PlayHallBgMusic(bool bCheck = true) = 0;
   virtual void VolumeGroupAudio(float volume) = 0;  // sets the current track's volume
 

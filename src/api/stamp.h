@@ -31,8 +31,10 @@ struct IStampItem {
   // Shows a stamp that the player owns.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // Shows the stamp at `index` in a season's album, owned or not. Without `prop`, shows the current number of
-  // copies.
+  // Shows a stamp of a season's album, even if the player doesn't own it.
+  // - `index`: the stamp's place in the album
+  // - `relativeIndex`: its place in its book; an album has several books
+  // - `prop`: the number of copies to show; none: the player's current number
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -70,7 +72,7 @@ struct IStampSystem {
   // none: there is no such season
   virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;
   virtual std::string GetStampNameByID(int index, int season) const = 0;  // `index`: the stamp's place in the album
-  // picture of a book; none until the season's pictures are downloaded
+  // Returns the picture of a book; an album has several books of stamps. None: the picture isn't downloaded yet.
   virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;
 
  protected:
@@ -86,7 +88,7 @@ struct IStampModel {
   // sets the end and the round of the player's current season
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;
   virtual int CurSeason() const = 0;
-  virtual int& StampGuide() = 0;         // 1: the next book that opens begins with a guide
+  virtual int& StampGuide() = 0;         // 1: a guide begins when the player next opens a book of the stamp album
   virtual int& AddStampStarCount() = 0;  // number of stars of new stamps that the stamp promotion hasn't shown yet
 
  protected:

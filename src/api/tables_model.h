@@ -17,9 +17,9 @@ struct ITablesModel {
   // These functions return none for an unknown ID, and log this.
   virtual msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const = 0;
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const = 0;
-  // `sceneID`: ID of one of the machine's kinds of tables; -1: the last one in the machine's list
+  // `sceneID`: the kind of table, since a machine can have several; -1: the last kind in the machine's list
   virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;
-  // returns the machine that has this kind of table; 1001 if `sceneID` is unknown
+  // returns the machine that has this kind of table; if `sceneID` is unknown, the first machine (1001)
   virtual int GetPlayID(int sceneID) const = 0;
   virtual msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const = 0;
 

@@ -13,7 +13,7 @@ struct UITipData : UIPanelData {
 // Says that the connection can't be restored.
 struct UINetTipData : UIPanelData {
   // What the panel's button does:
-  // - Define::C_Common::LoginTip: closes the panel
+  // - Define::C_Common::LoginTip: only closes the panel, for example if the login screen is already open
   // - other values: closes the panel and opens the login screen
   int tipType = 0;
   std::function<void()> closeBack;

@@ -22,7 +22,8 @@ struct ITreasureSystem {
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // Marks the button of a feature that brings a key. Returns none if no treasure hunt runs.
+  // Adds a picture of a key to a button, to say that the player can get this key there. Returns the picture's node;
+  // null: no such key can be won now.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:

@@ -15,7 +15,7 @@ struct IUserModel {
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
   // adds all hidden coins to the shown balance
   virtual void RevealAllCoins() = 0;
-  // Keeps this number of coins hidden after a spin, until their panel opens. 0: none.
+  // Leaves these coins out of the shown balance until a panel has presented them to the player. 0: leaves out none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
   virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;

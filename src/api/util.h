@@ -99,8 +99,9 @@ struct IUtilSystem {
                                     bool bNotExistScroll = true, bool bNeedEffect = true) = 0;
   virtual IUserVip* CreateUserVip(Node& parent, float scale, bool bSelf = true, Children before = Children::Go) = 0;
   virtual IUserVip* CreateUserVip(Node& parent, int vipLv, float scale, Children before = Children::Go) = 0;
+  // returns null if the device can't play videos
   virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
-                                    Children before = Children::Go) = 0;  // none: the device can't play videos
+                                    Children before = Children::Go) = 0;
 
   // --- Appearance of nodes ---
   // Shows only those children of `content` that are inside `viewport`. `index`: the first child to check.
@@ -125,7 +126,7 @@ struct IUtilSystem {
 struct IUtil {
   static void SetState(Node& object, bool bNormal);  // bNormal: shows the node in colour; else in grey
 
-  // Shortens the text and adds "..." if its length reaches nLen - 1. Characters above U+00FF count as 2.
+  // Cuts a text of about `nLen` characters or more, and adds "...". Characters above U+00FF count as 2.
   static std::string GetFitSubStringByLen(std::string_view text, int nLen);
   static void SetTextRealWidth(Text& text);  // makes the text's rectangle as wide as the text
 

@@ -20,7 +20,8 @@
 
 namespace NontDestroyGameObject {
 
-// Return the parent of the services' nodes. The first call makes this node and names it; the default name is "Default".
+// Return the node whose children stay when the scene changes. The first call makes this node, and names it `objectName`
+// or "Default".
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
 // Nodes at the top of the tree that stay when the scene changes; only active ones.

@@ -18,7 +18,7 @@ struct TimerComponent {
 class UintyTimer : public BaseEngineManager<UintyTimer> {
  public:
   std::int32_t SetTimeout(float delay, std::function<void()> func);
-  // Calls `func` every `interval` seconds, the first time after `delayTime` or `interval`, whichever is shorter.
+  // Calls `func` every `interval` seconds. `delayTime`: seconds until the first call, but at most `interval`.
   std::int32_t SetInterval(float interval, std::function<void()> func, std::int32_t times, float delayTime);
   std::shared_ptr<TimerComponent> GetTimer(std::int32_t tag) const;  // null if the timer has ended
   void ClearTimer(std::int32_t tag);

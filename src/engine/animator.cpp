@@ -16,7 +16,8 @@ void Animator::Set(std::string_view name, float value) {
 
 void Animator::SetFloat(std::string_view name, float value) {
   Set(name, value);
-  // Without a controller, a changed float plays no state, since it may change in every frame.
+  // Without a controller, a changed parameter plays the state with its name. Floats don't, since they may change in
+  // every frame.
   if (!controller_) parameters_.find(name)->second.changed = false;
 }
 

@@ -84,7 +84,7 @@ void Close();
 
 void SetPaused(bool paused);  // pauses all sources, except those with `ignorePause`
 bool Paused();
-void Hush();                   // silences the device until the next frame
+void Hush();                   // silences the device while no frames are drawn, for example in a minimised window
 void SetVolume(float volume);  // master volume
 float Volume();
 

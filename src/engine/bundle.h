@@ -17,7 +17,8 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // Opens a bundle. A missing file gives a stand-in. Null: the file is damaged, or there is no rule for stand-ins.
+  // Opens a bundle. If the file is missing, returns a bundle with generated assets. Null: the file is damaged, or
+  // nothing can be generated.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
   // An empty bundle. Assets that are loaded from it are generated.

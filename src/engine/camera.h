@@ -22,7 +22,7 @@ class Camera : public Component {
 
   static Camera* Main();  // the first running camera whose node has the tag "MainCamera"
 
-  // A camera's place in the drawing order. Overlay cameras without a base camera come last.
+  // A camera's place in the drawing order; the lowest is drawn first.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
     int base = 0, place = 0;  // `base`: order among base cameras of the same depth; `place`: order within the stack

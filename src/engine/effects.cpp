@@ -6,7 +6,8 @@
 
 namespace {
 
-// Returns a random value from 0 to 1. The same particle always gets the same value.
+// Returns a random value from 0 to 1 for one property of a particle (`which`). The same arguments always give the same
+// value.
 float Chance(int particle, int which) {
   std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
   mixed ^= mixed >> 15;
@@ -48,7 +49,7 @@ void ParticleSystem::Clear(Below below) {
   WithBelow(*this, below, [](ParticleSystem& system) { system.time_ = 0, system.stoppedAt_ = -1; });
 }
 
-// Returns the numbers of the living particles, which depend only on the time.
+// Particles are numbered in the order in which they appear. Returns the first living one, and the one after the last.
 std::pair<int, int> ParticleSystem::Living() const {
   if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
   const double end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, double(duration));

@@ -23,8 +23,10 @@ struct Finger {
   PointerEvent event;
   bool held = false;
   long pressedIn = -1, releasedIn = -1;  // frame numbers of the last press and the last release
-  Ref<Node> down, click, drag, clicked;  // the nodes that get the events of this finger, for each kind of event
-  Vec2 touched;                          // the position that was pressed, in the coordinates of the node `click`
+  // - `down`, `click`, `drag`: the nodes that get the events of this finger
+  // - `clicked`: the node of the last click, to recognise double clicks
+  Ref<Node> down, click, drag, clicked;
+  Vec2 touched;  // the position that was pressed, in the coordinates of the node `click`
   double clickedAt = -1;
 };
 

@@ -54,8 +54,8 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    // Leaves out callbacks whose owner is destroyed. Without `owner`, all are kept: this may be another thread, which
-    // must not read the owners.
+    // Also removes callbacks whose owner is destroyed. A call without `owner` may come from another thread, which must
+    // not read the owners.
     if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });

@@ -10,8 +10,9 @@
 
 inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 
-// A sound's name, prepared for the search for words. "th10058_Scatter3" gets the text "10058<scatter><scatter3>" and
-// the number 3. "<scatter" is only found at the beginning of a name.
+// A sound's name, prepared for the search for words. For "th10058_Scatter3":
+// - `text` is "10058<scatter><scatter3>"; "<" and ">" mark the beginning and the end of a name
+// - `number` is 3
 struct SoundName {
   explicit SoundName(std::string_view name);
 

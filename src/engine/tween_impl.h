@@ -61,7 +61,8 @@ struct Tween::Impl {
 
   TweenKey id;
   std::optional<Bond> target, owner;
-  Node* place = nullptr;  // the target's node; if it follows real time (SetRealTime), the tween does, too
+  // the target's node; if the node ignores pauses of the game (SetRealTime), the tween does, too
+  Node* place = nullptr;
   Call calls[kWhens];
   std::optional<Promised<bool>> finished;
 };

@@ -19,7 +19,7 @@ struct MissionTypeConfig {  // the text of one kind of mission
       MemberTable<&T::eventID, &T::content, &T::replaceChar, &T::iconIdx, &T::desTxt, &T::tag, &T::btnID, &T::subType>;
 };
 
-struct MissionSpeacialDes {  // a mission's own description, which is filled into the text of its kind
+struct MissionSpeacialDes {  // words for a single mission, which replace a placeholder in MissionTypeConfig::content
   int MissionID = 0, Event = 0, Type = 0;
   std::string Desc;
   template <class T>

@@ -21,9 +21,9 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins that the banner announces
+constexpr int kWorldHunt = 1, kExtraBet = 2;  // features whose wins the banner announces
 constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
-// A message about the player's own win may be shown this much too early or too late, in milliseconds.
+// The server sets a time for each message. The player's own wins may be shown this many milliseconds earlier or later.
 constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 

@@ -34,8 +34,8 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   // A running download. If the same module is requested again, the request is added to this download.
   struct Download {
     bool isRunning = false;
-    bool isModule = false;     // true: a feature that the player has opened, and waits for
-    bool isForPlayer = false;  // true: the end of the download is also sent as an event
+    bool isModule = false;     // true: the player has opened a feature (not a machine) that needs this download
+    bool isForPlayer = false;  // true: the player sees the progress of this download
     bool isReported = false;
     std::vector<Ref<XZTip>> tips;
     CallbackXz callback;  // the callback of the latest request

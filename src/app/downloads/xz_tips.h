@@ -20,7 +20,7 @@ class XZTip : public Component {
 
  private:
   virtual void AnimateExit(std::function<void()> left) = 0;
-  bool _isXZ = true;  // true until the tip closes
+  bool _isXZ = true;  // false: the tip is closing
 };
 
 struct UILobbyXZTipData {
@@ -62,7 +62,7 @@ class UILobbyFeatureThemeXZTip : public XZTip {
   void ShowProgress(float part);
   void AnimateExit(std::function<void()> left) override;
   void WaitForMore();
-  float _curProgress = 0;  // the progress that the bar is approaching
+  float _curProgress = 0;  // the downloaded part, from 0 to 1; the bar follows it slowly
   std::string receivedSize_;
   TimerId timeOut_;
   bool success_ = false;

@@ -248,7 +248,7 @@ void UILogin::LeaveForLobby() {
   LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
 }
 
-// Saves the kind of account for automatic logins: on iOS at the first login, else at the second.
+// Saves the kind of account for the next login.
 void UILogin::RememberLogin() {
   const bool first = Preferences::GetText(kFirstLand).empty();
   Preferences::SetText(kFirstLand, loginType);

@@ -34,7 +34,7 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr int kStampBook = 6;  // ID of the stamp album in the server's list of features (`roadCfg`)
-// Number that tells the stamp panel where new stamps come from: the star house. Rewards use the same number.
+// Tells the stamp panel where new stamps come from: the star house or a reward.
 constexpr int kFromStarHouse = 5;
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 

@@ -67,7 +67,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
     // doesn't wait in the pop-up queue, because the caller has waited already
     PopSceneManager::Instance().PopSceneUI(scene, true);
   else if (scene == PopScene::EnterTheme)
-    // Opens the pop-ups without waiting, because the machine starts only when they have been closed.
+    // Opens the pop-ups at once. The machine starts only when they are closed.
     return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();

@@ -46,7 +46,9 @@ enum ActionId : int {
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  // As a request: opens the app store for a review. As a reply: logs the player out.
+  // This number has two meanings:
+  // - sent by the game: opens the app store for a review
+  // - received by the game: logs the player out
   ActionComment = 123,
   ActionOrientation = 124,
   ActionService = 126,

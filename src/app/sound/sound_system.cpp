@@ -15,7 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// In decibels. A volume that is less than kMutedBelow louder than the minimum becomes kSilence.
+// In decibels. Near the lower end of the volume slider, up to kMutedBelow above it, the sound is off (kSilence).
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {

@@ -137,6 +137,6 @@ void AddGameStart() {
   Templates::Add<GameBigWinStart>("GameBigWinStart");
   Templates::Add("ChangeGlobalSetting",
                  [](Node& root) { root.GetOrAdd<ChangeGlobalSetting>()->newReflectionMap = "SceneReflection"; });
-  // Loaded again after a logout. The login then opens at once.
+  // The scene that opens after a logout.
   Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
 }

@@ -93,7 +93,8 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
   const WebRequestRef request = Web::Send(url, std::move(options));
   co_await *request;
   std::error_code ignored;
-  fs::remove(localPath, ignored);  // the saved copy, if there is one, is damaged
+  // If there is a saved copy, it is damaged: a good one would have been used instead of this download.
+  fs::remove(localPath, ignored);
   if (request->Failed()) {
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;

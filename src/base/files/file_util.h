@@ -25,9 +25,10 @@ bool HasBom(std::string_view buffer);                     // true if the buffer 
 std::string GetUTF8String(std::string_view buffer);  // without the byte-order mark; malformed sequences become U+FFFD
 
 // --- Writing ---
-// Replaces a file, or makes a new one with its folder. Throws only if a new file can't be made.
+// Replaces a file, or makes a new one with its folder. If replacing fails, logs an error. If a new file can't be made,
+// throws.
 void WriteToFile(const std::string& path, std::string_view bytes);
-// If it fails, logs an error and returns false.
+// Adds text at the end of a file. If writing fails, logs an error and returns false.
 bool WriteToFileAppend(const std::string& path, std::string_view content);
 
 // --- Deleting, moving, copying: failures are logged ---
@@ -47,7 +48,7 @@ bool DirectoryIsExit(const std::string& fullLocalPath);
 bool IsFolder(const std::string& path);
 bool CreateDirectory(const std::string& dirPath);  // if the folder exists already, logs an error and returns false
 std::string GetLastDirectoryPath(std::string_view path);
-// Return all files in `path` and its subfolders, sorted by name, except:
+// Find all files in `path` and its subfolders; Recursive adds them to `files`. These are left out:
 // - ".meta" and ".DS_Store" files
 // - files with an extension in `filte`
 // - folders in `filtedir`

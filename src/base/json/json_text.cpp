@@ -216,7 +216,7 @@ class Writer {
     return number;
   }
 
-  // Returns a default value to show in an empty list or optional. None inside a value of the same type, since that
+  // Returns a default value as an example for an empty list or optional. None: the type contains itself, so the example
   // would never end.
   std::optional<Tree> Sample(const TypeInfo& type) {
     if (!samples_ || !type.create || std::ranges::find(open_, &type) != open_.end()) return {};

@@ -1,5 +1,6 @@
 #pragma once
-// Recognises single tokens of relaxed JSON. Another character must follow the token.
+// Recognises single tokens of relaxed JSON. A token is found only if another character follows, which shows where the
+// token ends.
 
 #include <array>
 #include <cstddef>

@@ -60,7 +60,7 @@ struct MemberInfo {
   TypeGetter type = nullptr;
   bool isPublic = true;
   bool isStatic = false;
-  bool isInherited = false;  // true: declared in a base class, because the derived type has no table of its own
+  bool isInherited = false;  // true: declared in a base class
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;

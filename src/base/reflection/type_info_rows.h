@@ -1,7 +1,7 @@
 #pragma once
 // Makes a type's TypeInfo from its list of members. Only type_info.h includes this file.
 
-struct Decimal {
+struct Decimal {  // a decimal number, one of the types that TypeInfo can describe
   std::uint32_t low = 0, middle = 0, high = 0;
   std::uint32_t flags = 0;  // bits 16 to 23: number of decimals; bit 31: the sign
 };

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Returns the attribute of a search class, which lists all classes derived from a given one. Null if `type` is no
-// search class.
+// Returns the TypeSearchMark of a search class: a class that lists all classes derived from a given one. Null: `type`
+// is no search class.
 const TypeSearchMark* SearchOf(const TypeInfo& type) {
   const TypeInfo* search = TypeExpand::SearchBaseTo<TypeSearchBase>(type);
   return search ? ICustomAttributeProviderExpand::GetCustomAttribute<TypeSearchMark>(*search, false) : nullptr;

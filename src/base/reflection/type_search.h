@@ -47,8 +47,9 @@ struct TypeSearchBase {
   using Members = MemberTable<>;
 };
 
-// An attribute that each search class has. `type`: the class whose derived classes are searched. The functions return
-// the result of the search.
+// An attribute that each search class has.
+// - `type`: the class whose derived classes are listed
+// - `isIgnored`: returns true for classes that are left out of the lists
 struct TypeSearchMark : Attribute {
   TypeGetter type = nullptr;
   bool (*isIgnored)(const TypeInfo& type) = nullptr;

@@ -9,7 +9,7 @@ struct SerializerAssists {
 
   // returns the type as the generated source code names it: "int", "List<string>"
   static std::string GetTypeName(const TypeInfo& rType);
-  // returns the type's default value, as generated source code: "default(int)", "string.Empty"
+  // returns source code for the type's default value: "default(int)", "string.Empty"
   static std::string GetDeserializeUnwrap(const TypeInfo& rType);
   static std::string GetClassMemberDummyText(const MemberInfo& rMemberInfo);
   static std::string GetClassMemberTypeText(const MemberInfo& rMemberInfo);

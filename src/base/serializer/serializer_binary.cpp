@@ -108,7 +108,8 @@ void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   }
 }
 
-// Returns the type that the pointer points to. Throws for numbers and enumerations, whose binary form can't say "null".
+// Returns the type that the pointer points to. Throws for numbers, enumerations and pointers: their binary form can't
+// say "null".
 const TypeInfo& TargetOf(const TypeInfo& pointer) {
   const TypeInfo& target = pointer.element();
   if (target.IsNumber() || target.kind == TypeKind::Enum || target.kind == TypeKind::Pointer)

@@ -50,7 +50,7 @@ class Cache {
     weight_ += weight;
     return young_.insert_or_assign(key, Entry{std::move(value), weight}).first->second.value;
   }
-  // If the cache is full, drops the values that weren't used lately. Pointers to values stay valid until then.
+  // If the cache is full, drops the values that weren't used lately. Pointers to these values become invalid.
   void Trim() {
     if (weight_ <= most_) return;
     old_ = std::move(young_);

@@ -75,7 +75,8 @@ struct Source {
     const Pixel u = Pixel(x >> (kBits - 8) & 255), v = Pixel(y >> (kBits - 8) & 255);
     return Mixed(Mixed(At(i, j), At(i + 1, j), u), Mixed(At(i, j + 1), At(i + 1, j + 1), u), v);
   }
-  // True for a position within the visible part.
+  // True for a position on the picture's visible part. Whole numbers are the middles of pixels, so the edge is half a
+  // pixel further out.
   bool Has(int x, int y) const {
     constexpr int kHalf = 1 << (kBits - 1);
     return x >= (left << kBits) - kHalf && x < (right << kBits) + kHalf && y >= (top << kBits) - kHalf &&

@@ -251,7 +251,7 @@ using Plane = std::vector<std::uint8_t>;
 // Adds a copy of `from`, moved by `dx` and `dy`. Each pixel gets the larger of both values.
 void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {
   EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
-    // `count` is a copy of the length, so that the compiler can process several pixels at a time.
+    // `count` is computed before the loop, so that the compiler can process several pixels at a time.
     std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width + std::max(0, dx);
     const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width + std::max(0, -dx);
     const int count = width - std::abs(dx);
@@ -272,7 +272,7 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// Adds an outline to a figure. `radius`: the outline's width in pixels. `fine`: as in Body.
+// Adds an outline to a figure. `radius`: the outline's width in pixels. `fine`: 1, 2 or 3, the figure's scale.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;

@@ -435,7 +435,7 @@ void Painter::AddSparks(const Sight& sight) {
     Color color = spark.color;
     color.a = std::round(color.a * sight.alpha * 8) / 8;
     if (color.a <= 0) continue;
-    // All particles of one height share a picture. A particle that whirls gets narrower, but not lower.
+    // All particles of one height share a square picture, which is squeezed to the particle's width.
     const int size = space.box.h;
     AddSkin(clip, space, skins_.Get({art->Number(), size, size, 0, color}, [size, scale = space.scale, art] {
       return DrawnPicture{art->Draw(size, size, scale)};
