@@ -56,7 +56,7 @@ MachineState* AddFreeSpins(Node& on);
 
 // Shows the luck game, which all players at the machine play together. Returns false if the player leaves early.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
-Task<> CountGoldShare();  // adds the player's part of the gold, a prize that all players share
+Task<> CountGoldShare();  // all players share the gold; adds this player's part to the shown win
 void CloseLuckGame();
 
 void Play(const std::string& sound);

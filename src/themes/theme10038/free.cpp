@@ -82,7 +82,7 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void OnStopPressed() override { Theme().Stopped(); }
-  // The reply already includes free spins that are shown only later. Until then, counts down from the old number.
+  // The reply already includes new free spins, which are shown later. Until then, counts down from the old number.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
