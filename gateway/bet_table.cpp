@@ -12,12 +12,11 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// Each row opens a new highest bet. `above`: how many open bets are higher than the usual bet, on which gifts depend.
-// Rules for changes:
-//   - In a player's first month, a new bet opens about every other day. Later, new bets are rare.
-//   - `above` grows by at most one from row to row. Otherwise a gift would become smaller.
-//   - Levels 10, 20, 30 ... open no bet, since they announce something else.
-//   - Players should have coins for about 100 to 350 spins. tools/month shows this.
+// The levels that open a new bet. `above`: how many steps the new bet is higher than the player's usual bet (UsualAt).
+// If you change this table:
+//   - `above` may grow by at most one from row to row. Otherwise, the usual bet would fall.
+//   - Levels 10, 20, 30 ... must not open a bet, since they announce something else.
+//   - Check with tools/month that players have coins for about 100 to 350 spins.
 struct Step {
   std::int64_t level;
   std::size_t above;

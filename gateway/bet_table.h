@@ -7,7 +7,7 @@
 
 namespace BetTable {
 
-// the bet of beginners; all amounts of coins in the code are meant for this bet
+// The usual bet at level 1. For players with higher bets, the rewards in the code are multiplied.
 constexpr std::int64_t kFirst = 30'000;
 
 std::vector<std::int64_t> Lowest(std::size_t count);  // returns the `count` lowest bets

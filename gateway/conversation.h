@@ -48,7 +48,7 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
-  // fields that "add" lines add to messages of all conversation files
+  // Extra fields for messages, by the message's ID. Conversation files define them after the word "add".
   std::vector<Addition> additions_;
   std::vector<Rule> rules_;
 };

@@ -108,7 +108,8 @@ class Gateway {
   // Texts that replace `$name` in scripted replies, the same for all clients. Each text contains one or several fields
   // of a message.
   std::map<std::string, std::string, std::less<>> texts;
-  // Encoded fields that parts add to scripted replies.
+  // Additional fields for scripted replies, by message ID. Each function returns serialized fields, which are appended
+  // to the reply.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   // Runs `handle`, and saves all its changes together. Throws if this fails, and saves nothing. Messages are sent only

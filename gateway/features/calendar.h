@@ -8,7 +8,7 @@ namespace Calendar {
 
 constexpr std::int64_t kDay = 86'400'000;  // in milliseconds, like all times in this file
 
-// Returns how far the computer's time zone is ahead of UTC, in whole hours.
+// Returns how many milliseconds local time is ahead of UTC. Half hours are cut off.
 inline std::int64_t Zone(std::int64_t now) {
   const auto seconds = std::time_t(now / 1000);
   std::tm local{};
@@ -38,8 +38,8 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
   return Begin(DayOf(StartOfSeason(now, days)) + days);
 }
 
-// True if a new season has begun. `now`: end of the current season. `kept`: end of the saved one. Two starts work, too.
-// A difference of less than a day only means another time zone.
+// True if a new season has begun. Pass the start of the current season and the saved start, or both ends. If they
+// differ by less than a day, only the time zone has changed.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 
 // False: holidays and events begin only when next_events.txt says so.

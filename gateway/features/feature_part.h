@@ -98,7 +98,8 @@ class FeaturePart : public GatewayPart {
     before_.emplace(Lobby(command), Bound(std::move(call)));
   }
 
-  // Calls `call` for an event from next_events.txt. Add the event to the list in gateway/README.md.
+  // A wish is a line in next_events.txt with which a tester triggers an event. Calls `call` for the wish `what`. List
+  // new wishes in gateway/README.md.
   template <class Call>
   void OnWish(const std::string& what, Call call) {
     host_.events.On(what, [this, call = Bound(std::move(call))](GatewayClient& client, const Wish& wish) {

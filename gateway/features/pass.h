@@ -41,7 +41,7 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level.
     EndlessPass endless = {};
-    // True: the game shows the coins itself, so the reply leaves out rewards that are only coins.
+    // True: the game shows collected coins itself. If a reward is only coins, the reply leaves the reward out.
     bool isListed = true;
     // true: players with higher bets get more coins
     bool followsBets = false;
@@ -76,8 +76,7 @@ class Pass {
   const Rules rules;
   // If set, replaces `rules.portrait` by the portrait of the current season.
   std::function<Portrait(const Player& player)> portraitFor;
-  // Returns the rules with this player's factors for coins. They grow with the player's bets, and never fall during a
-  // season.
+  // Returns `rules` with this player's rewards: higher bets bring more coins. Within a season, rewards never fall.
   Rules For(const Player& player) const;
 
   Info Of(const Player& player) const;

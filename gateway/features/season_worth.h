@@ -3,7 +3,7 @@
 
 #include "gateway/features/features.h"
 
-constexpr std::int64_t kFreeSpins = 3;  // free coins are worth at least this many spins
+constexpr std::int64_t kFreeSpins = 3;  // a gift of coins pays for at least this many spins
 
 // Returns the coins of a gift. `beginners`: the coins for a player at level 1. `spins`: the gift pays for at least this
 // many spins.

@@ -1,5 +1,5 @@
 #pragma once
-// Begins free games and bonus games. If several features begin in a spin, the last one is played first.
+// Begins free games and bonus games. Features wait on a stack: the one that was added last is played first.
 
 #include <cstdint>
 

@@ -20,7 +20,7 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& 
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
       bonus.win += bet * step.prize.tenths / 10;
     }
-    // Each gem needs an entry in `blocks`. If a board has several gems, their entries are equal.
+    // `blocks[n]`: the block after n collected gems. Gems of the same board get equal entries.
     bonus.blocks.resize(std::size_t(block.gems) + 1, block);
     bonus.boards.push_back(std::move(board));
   }

@@ -95,13 +95,13 @@ void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) co
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Puts the coins that a test has wished for into one column. The wish "full" avoids a column that would begin the
-// bonus.
+// Puts the coins that a test has wished for into one column.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
   int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
   const auto keepsFire = [&] { return KeepsFire(held[std::size_t(column)]); };
+  // A full column with fire begins a bonus, so the wish "full" takes a column without fire.
   for (int i = 1; plan.Wishes("full") && keepsFire() && i < kColumns; ++i) column = (column + 1) % kColumns;
   std::vector<int>& cells = board[std::size_t(column)];
   std::size_t next = 1;
@@ -131,7 +131,7 @@ void LockLinkMachine::EvaluateWins(Result& result, const Plan& plan) const {
     for (const auto& at : way.winPos) at->y = at->y + kRows - kHeights[std::size_t(*at->x)];
 }
 
-// Rejects reels that would begin two features at once. With a wish for one column, no other column may fill up.
+// Rejects reels that don't fit the test's wish, or begin two features at once.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid board = BoardOf(result.window);
   int filled = 0;

@@ -30,8 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Returns `lost` for a new bet. It stays the same, unless the player is more than kFar bets ahead: then a higher bet
-// shrinks this lead.
+// Returns the player's loss, in bets, after a change of the bet from `before` to `bet`. Negative: the player has won.
+// Mostly, the loss stays the same. Only a win of more than kFar bets shrinks when the bet rises.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -49,7 +49,7 @@ Luck& Lucks::With(std::int64_t bet) {
   return luck;
 }
 
-// Counts a feature's win for the played bet that is nearest to `bet`.
+// Counts the win of a feature. Its bet may be an average that was never played, so the nearest played bet counts.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });
@@ -81,7 +81,8 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;
     for (int& spins : luck.waited) columns >> spins;
-    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // the oldest versions saved a single luck, in coins
+    // the oldest versions saved one loss for all bets, in coins
+    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);
     columns >> luck.spins;
     lucks.byBet_[lucks.last_ = bet] = luck;
   }

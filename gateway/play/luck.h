@@ -7,7 +7,7 @@
 #include <map>
 #include <string>
 
-// A player's luck at one bet. `lost` and `bets` are multiples of this bet.
+// A player's luck at one bet. Wins and losses are counted in bets, not in coins.
 struct Luck {
   // How long a player waits for a win of at least `bets`, or for a feature (kFeature):
   //   - `least`: spins without such a win, after which the next spin may be forced to bring one
@@ -35,7 +35,7 @@ struct Luck {
 
   void Stake(int keeps);  // counts the stake of a spin; `keeps`: the percentage of stakes that the machine keeps
   void Win(double bets);
-  // How far the player is ahead. 0: at most kUsual bets, as most players are; 1: kFar bets or more (luck.cpp).
+  // How far the player's wins are ahead of the losses, from 0 to 1. Players who are further ahead win less.
   double Ahead() const;
   // True if the next spin should bring the win or feature of kWaits[wait]. `chance`: a random number.
   bool IsDue(std::size_t wait, std::uint64_t chance) const;

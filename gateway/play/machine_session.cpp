@@ -18,7 +18,7 @@ using namespace Slot2;
 
 namespace {
 
-// Shows a result in the message of the base game or of the free game.
+// Writes the reels and wins of a spin into the message of the base game or of the free game.
 template <class Game>
 void Show(Game& game, const SlotMachine::Result& result) {
   game.wheel = result.window;
@@ -59,7 +59,8 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Rng& rng) {
 
 // the smallest win of a bonus, and of all free games together, in bets
 constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;
-constexpr int kTries = 2000, kFewTries = 200;  // how often a spin is drawn again at most; then the last result stays
+// A spin is drawn again until it fits, but at most this often. kFewTries: for rules that matter less.
+constexpr int kTries = 2000, kFewTries = 200;
 
 }  // namespace
 
@@ -89,7 +90,7 @@ bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
-    lucks = {};  // only the player's own spins count for the luck
+    lucks = {};  // these spins are only simulated, so they must not change the player's luck
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, rng, [] {});
   }
   // Adds spins until one wins nothing, because the player first sees the reels of the last spin.
@@ -140,7 +141,7 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, rng);
   answer.themeInfo->ngWin = machine.Won(answer);
-  // the game needs this bet only while a feature is open
+  // Without a feature, the list contains only the base game. Then the game doesn't need `ngBet`.
   if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();
   return answer;
 }
@@ -160,7 +161,8 @@ struct MachineSession::Outcome {
   // false if the spin pays a jackpot for which the bet is too low, or begins a bonus that pays less than kLeastOfBonus
   bool isFair = false;
 
-  // True if the spin brings a feature whose bet is more than half of the spin's bet.
+  // True if the spin brings a worthwhile feature. Some features are played at the average of earlier bets. If this is
+  // half the current bet or less, the feature doesn't count.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -238,7 +240,7 @@ void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::funct
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    // The new spin may win at most this number of bets more than the win that is due.
+    // After a long wait, the player gets a win of at least `wait.bets` bets. `more`: how much higher this win may be.
     const double more = happens(0.15) ? 20 : 3;
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, rng()))

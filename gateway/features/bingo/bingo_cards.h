@@ -32,7 +32,7 @@ class BingoCards {
   // Removes expired cards, and raises the prizes of the others if the player now bets more.
   void Review(const Player& player);
 
-  // Adds the cards to the data of the level rush, from which the game reads them.
+  // Copies the cards into `rush`, the message that brings them to the game.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;
   void Tell(const Player& player);
 

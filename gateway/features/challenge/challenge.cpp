@@ -130,7 +130,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     known.chests.clear();
     constexpr std::int64_t kDays = 7;
     std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
-    // In a time zone further west, the end of the old week would come a second time.
+    // After a change of the time zone, this may be the old week's end again. Then the next week's end counts.
     if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
     known.end = end / 1000;
     Keep(player, known);
@@ -361,7 +361,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  // Recommends a higher multiplier to players with many tokens: 3 needs 450 tokens.
+  // Recommends the multiplier X2 to players with 300 tokens, X3 to players with 450, and so on.
   constexpr int kTokensPerMulti = 150;
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});

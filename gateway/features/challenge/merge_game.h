@@ -25,12 +25,13 @@ class MergeTable {
   // Error codes. kFull: no free cell. kWrong: the request isn't possible.
   enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };
   static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 10, kFinalDiamonds = 20;
-  static constexpr int kStampsFrom = 4;  // from this level on, the prize includes stamps
+  static constexpr int kStampsFrom = 4;  // the player also gets stamps for finishing level 4 and each later level
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
   explicit MergeTable(std::uint64_t seed) : rng_(seed), items_(ReadItems()) {}
 
-  // Starts a game. `worth`: multiplier of all coins. `spin`: the lowest prize of an order, in coins.
+  // Starts a game. `worth`: multiplier of the prizes. `spin`: the value of a spin, in coins. No prize is lower than
+  // that.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
   // Raises the prizes of a running game to those of a new one. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,

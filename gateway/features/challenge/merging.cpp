@@ -165,7 +165,7 @@ void ChallengeHall::BringChest(const Visit& visit) {
     if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
-      // there is no room for the chest, so it can only be opened now
+      // `multiLv`: a chest for which there is no free place; the player can only open it now
       visit.game.multiLv = *news.boxType;
     visit.chests.resize(chests.size(), visit.game.multi);
   }

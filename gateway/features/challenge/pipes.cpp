@@ -94,7 +94,7 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // The game may request the last level's prize twice. After the first time, only the final prize is left.
+  // If the last level is already paid, the player can only request the final prize.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

@@ -49,7 +49,7 @@ void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t
         [this, &client, msgID, known](Player& player) { ShowHelpers(client, player, msgID, known); });
 }
 
-// True if the player may ask for this stamp.
+// Players can only ask for stamps that are missing in their current album. Shiny stamps can't be given away.
 bool ClubHouse::CanRequest(const Player& player, const msg::Sub<StampInfo>& stamp) const {
   if (!stamp || stamp->season != albums_.Season(player)) return false;
   const int place = stamp->stampID - 1;

@@ -13,7 +13,9 @@ namespace ClubWorld {
 const std::string kJoinedAt = "club joined ";
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 constexpr std::int32_t kFromClub = -2;  // type of the stamps that another member has given
-// Coins that each helping member gives, and seconds between two helpers.
+// Members can ask their club for coins:
+//   - kHelpCoins: what each helper gives
+//   - kHelperPause: seconds until the next member helps
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};

@@ -144,7 +144,7 @@ void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int
   }
 }
 
-// Updates the club for the time since the last request.
+// Brings the club up to date: since the last request, its members have won points, helped and chatted.
 void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   for (auto& member : club.memList) {

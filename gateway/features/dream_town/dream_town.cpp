@@ -33,16 +33,20 @@ struct Box {
 constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
 constexpr std::int32_t kWildPoints = 60;
 
-// Points that a town needs: for each of its five stars, for a wild box, and for a point in the ranking.
+// Points that a town needs:
+//   - first five numbers: for each star
+//   - sixth number: for a wild box, whose points the player can give to any town
+//   - last number: for a point in the player's ranking
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
+// A crown is a prize for points in the ranking. kCrowns: the points for the first six crowns. kFurtherCrowns: how many
+// more points each later crown needs.
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
-// After the last entry of kCrowns, every 25 points in the ranking bring another crown.
 constexpr std::int64_t kFurtherCrowns = 25;
 
 constexpr std::int64_t kSpinsForBox = 12;
-constexpr std::int64_t kMemberLevel = 8;  // the player's level that opens the dream town
+constexpr std::int64_t kMemberLevel = 8;  // players take part in the dream town from this level on
 
 // The coins that a star pays: more for later stars and towns.
 std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth, std::int64_t spin) {
@@ -94,7 +98,7 @@ class TownBuilder : public FeaturePart {
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
-    // The game invites players in a season's first week. This is too early for new players, so their season is older.
+    // The first season starts in the past. Otherwise, the game would invite new players to the dream town at once.
     constexpr std::int64_t kSeasonAge = 8 * kDay;
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kSeasonAge;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kSeasonLength};
@@ -222,7 +226,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // Returns the coins in a town's daily box; 0: the box isn't ready yet.
+  // Returns a town's taxes: coins that the player can collect once a day. 0: not yet.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;
@@ -315,7 +319,8 @@ class TownBuilder : public FeaturePart {
            std::max<std::int64_t>(0, points - last) / kFurtherCrowns;
   }
 
-  // Adds points to a town. They first bring stars, then wild boxes, and in the end points for the ranking.
+  // Adds points to the town with the number `book`. Enough points bring a star, or another reward once the town has all
+  // stars.
   void AddPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points, Opening& opening) {
     std::int32_t &level = town.bookLevel[std::size_t(book)], &exp = town.bookExp[std::size_t(book)];
     const bool hasJustFinished = opening.finalReward.coin > 0;

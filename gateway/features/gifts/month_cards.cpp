@@ -64,7 +64,8 @@ class MonthCards : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // Loads the player's cards. `collectToday` is a day in the saved data, but a flag in the game's data (ForGame).
+  // Loads the player's cards. Here, `collectToday` is the day of the last collected reward. ForGame turns this day into
+  // the flag that the game needs.
   msg::Sub<UserMonthCardInfo> Load(const Player& player) {
     auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
@@ -72,7 +73,7 @@ class MonthCards : public FeaturePart {
     for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
   }
-  // Extends a card that would end too early, because the computer's clock was ahead for a while.
+  // Gives back the days that a card has lost while the computer's clock was wrong.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kEndKey + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();

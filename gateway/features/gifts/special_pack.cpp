@@ -95,7 +95,8 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Starts a bought pack. If the same pack already runs, the player gets the coins of the first day instead.
+  // Starts the three days on which a bought pack pays. A player who already has this pack gets the first day's coins
+  // instead.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {

@@ -128,7 +128,7 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // If the holiday ends before the payment arrives, the player gets coins instead of the pass.
+    // If the payment arrives after the holiday, the player gets coins in addition to the pass.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {

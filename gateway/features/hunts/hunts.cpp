@@ -108,7 +108,7 @@ class HuntMaster : public FeaturePart {
     books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
   }
-  // Returns the book that the player has filled, and whose free games aren't finished yet; -1: none.
+  // A full book of cards wins free games. While they run, returns the book's number; otherwise -1.
   std::int32_t Award(const Player& player) {
     const Seat* const seat = host_.tables.Prize(player.userID, kMachine);
     return seat && seat->IsAmidFreeGame() ? *OwnMessage<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
@@ -238,7 +238,7 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // When the player opens cards for the third time, offers one more card for diamonds.
+  // Before the third opening of cards since login, offers an additional card for diamonds.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOfferedOpening = 3;
     const bool isOffered = ++openings_ == kOfferedOpening;
@@ -361,7 +361,8 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // Returns the player's last large win, for a banner. The delay gives the player time to collect the win first.
+  // Returns what the player has won in the last free games; null while free games run. The game shows a banner about
+  // this win after kBannerDelay.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;

@@ -247,7 +247,7 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  // where players see the rushes of the activity NewLevelRush: on a page (group 1), or in banners (group 0)
+  // A level rush is an event with rewards for new levels. Players in group 1 see it on a page, others in banners.
   const Groups groups_;
   const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have received their login data

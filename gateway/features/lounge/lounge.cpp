@@ -24,7 +24,7 @@ using namespace PlatEvent;
 namespace {
 
 // Names of saved numbers:
-//   kPass: when the player's card ends, in seconds since 1970
+//   kPass: when the player's lounge pass ends, in seconds since 1970
 //   kPoints: the player's lounge points
 //   kStampDay: the last day on which the player has got stamps
 constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";
@@ -55,7 +55,7 @@ class LoungeClub : public FeaturePart {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       SendStamps(player);
     });
-    // If the player's card has expired at login, exchanges saved points for a new one.
+    // This call adds no points, but renews an expired lounge pass if the player has enough points.
     Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
     TellAtLogin(&LoungeClub::LoginData);
     host.players.bonusShares.push_back(

@@ -31,7 +31,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Name of a saved value. It is set if the player has won a card, but hasn't got the card yet.
+// Name of a saved value. It is set when a spin wins a card for the jigsaw, until the game requests the card.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
@@ -156,7 +156,8 @@ struct Standing {
       own.passExp.push_back(StarsOf(place));
       own.betLimit.push_back(task.betLimit);
     }
-    // Once the complete jigsaw has been paid, the player starts again without cards.
+    // The cards are the pieces of a jigsaw. After the reward for the complete jigsaw, the player starts again without
+    // cards.
     if (own.cardInfo.empty() || own.cardColSt == 1) {
       own.cardInfo.clear();
       for (std::int32_t card = 1; card <= kCards; ++card)
@@ -292,7 +293,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // Keeps the old end, so that the player can't buy the pass until the game sends a new end.
+    // Without an end, the next pass would already be for sale. The old end prevents this.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

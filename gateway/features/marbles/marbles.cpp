@@ -148,7 +148,8 @@ class MarbleGame : public FeaturePart {
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
-    if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)  // the win has already been collected
+    // the player hasn't shot a marble since the last collected win
+    if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)
       return SendAnswer(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
                         Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});
     const std::int32_t won = Holidays::GoldMarblesOf(*visit.data->spinResult);

@@ -14,7 +14,7 @@ namespace {
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";
 // kSeason: days in a season; kGreat: every fifth level has larger rewards
 constexpr std::int32_t kSeason = 28, kGreat = 5;
-// Number of a bit in `clientSt`. The game sets this bit when the player buys the pass.
+// Bit of `clientSt` that stops invitations to buy the pass. The game sets this bit when the player buys the pass.
 constexpr int kInvited = 20;
 
 struct Offer {

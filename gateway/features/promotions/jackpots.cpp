@@ -23,7 +23,8 @@ constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
 constexpr const char* kRepeatedWin = "win that came again";
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 gets for $0.99
-constexpr std::int32_t kRecommended = 340;  // ID of the pack that also pays an earlier win a second time
+// ID of the pack that the store recommends after a win; its buyer gets the win again
+constexpr std::int32_t kRecommended = 340;
 constexpr std::int32_t kGold = 2;
 // The store's scene that sells capsules. Buying a capsule wins no jackpot.
 constexpr std::int32_t kCapsules = 20;
@@ -50,7 +51,8 @@ class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
     for (const CLevel kind : kActivities) Activities::Make(kind, {.config = Config});
-    // Must run before the capsules' handler, which multiplies everything in the pack.
+    // Must run before the capsules' handler, which saves what the pack has brought, to multiply it later. The jackpot
+    // is part of that.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
       if (order.product->scene == kCapsules) return;
@@ -115,7 +117,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Pays the jackpot of a purchase: at least the amount that the store has shown.
+  // Buying packs can win a jackpot. Pays at least the amount that the store has shown.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
@@ -125,7 +127,8 @@ class DayJackpots : public ActivityPart {
     for (const CLevel kind : kActivities)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        // Removes the earlier win that this purchase pays again, unless a newer win has replaced it.
+        // `stashCoin`: an earlier win that the store offers again with a pack. If this purchase has paid it, the offer
+        // ends.
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }

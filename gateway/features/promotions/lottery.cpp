@@ -23,7 +23,7 @@ constexpr int kNumbers = 3, kMaxNumber = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kPrizeForTwo = 3'000'000, kPrizeForThree = 30'000'000;
-constexpr std::int64_t kLastDay = 86'400;  // length of the activity's last day, in seconds
+constexpr std::int64_t kLastDay = 86'400;  // the numbers are drawn this many seconds before the activity's end
 
 // Adds random numbers until there are three.
 void AddNumbers(std::vector<std::int32_t>& numbers, Rng& rng) {

@@ -26,10 +26,12 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // Adapts an island's missions to the player's bets, unless the player has already made progress.
+  // Keeps an island's missions within the player's reach: until the first progress, their goals follow the player's
+  // bets.
   void Reach(const Player& player, std::int32_t island) const;
 
-  // The cities of an island; empty if the island was never created.
+  // An island has several cities, each with a slot machine and missions. Returns the player's progress in them; null:
+  // none saved.
   State CitiesOf(const Player& player, std::int32_t island) const;
   void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,

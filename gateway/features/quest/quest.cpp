@@ -93,7 +93,8 @@ class Journey : public FeaturePart {
   void Left(GatewayClient& client) override { playing_.erase(&client); }
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
-      playing_.erase(&client);  // the game's next message says whether this is a city's machine
+      // Forgets the last machine's city. If the new machine belongs to a city, the game's next message says so.
+      playing_.erase(&client);
     if (message.id == kWithMission) HearCity(client, message.body);
     FeaturePart::Overheard(client, message);
   }
@@ -136,7 +137,8 @@ class Journey : public FeaturePart {
     return told;
   }
 
-  // The end of the new players' island, in milliseconds; 0: no end, because a chest isn't opened yet.
+  // Returns when the new players' island closes, in milliseconds. 0: never, as long as the player can still open a
+  // chest.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
@@ -410,7 +412,8 @@ class Journey : public FeaturePart {
     host_.players.SaveValue(player.userID, kSeason, std::to_string(now));
     if (last != 0) EndSeason(player);
   }
-  // Ends the season, and resets all progress. The ranking's result is saved, and sent later.
+  // Ends the season, and saves the player's place in the ranking. If the result of an earlier season is still unseen,
+  // sends its reward by mail.
   void EndSeason(const Player& player) {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
       if (const auto before = result_.Known(player); before && before->rankReward)

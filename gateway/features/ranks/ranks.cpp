@@ -52,7 +52,7 @@ double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
   std::int64_t pace = 0;  // the player's usual points in a week; 0: unknown
-  // Points of an average rival, in thousandths of a point.
+  // What an average rival has won so far, in thousandths of a point: a minute often brings less than one point.
   std::int64_t played = 0;
   std::int64_t until = 0;  // time up to which `played` was calculated, in Unix seconds
   bool isWhole = true;     // true if the player could play the whole week; else the week doesn't count for `pace`
@@ -66,7 +66,7 @@ struct Standing {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kMinShare);
-      // The rivals of a new player catch up faster, because the player's usual points are unknown.
+      // The rivals approach `aim` over some hours. With a new player (`pace` is 0), this takes only minutes.
       played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kCatchUpMinutesWithNewcomer : kCatchUpMinutes);
     }
   }
@@ -188,10 +188,10 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // Returns the points of an invented rival, a percentage of `standing.played`.
+  // Returns the points of an invented rival. `standing.played`: points of an average rival, in thousandths of a point.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
-                                        79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent of `standing.played`
+                                        79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent
     static_assert(std::size(kShares) == std::size(kNames));
     return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }

@@ -37,7 +37,7 @@ void StampAlbums::NextSeason(const Player& player) {
 UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
-  // A new season has a new album, which starts in round 1. The player keeps the spins of the shiny slot.
+  // Players who fill their album start the next round, with an empty one. A new season begins with round 1.
   if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
   standing.section = kSection, standing.season = season, standing.seasonYear = Quarter(player) / 4;
   standing.freeTime = *standing.freeTime, standing.shinyCollect = *standing.shinyCollect;

@@ -22,7 +22,7 @@ class StampAlbums {
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
   static constexpr std::int64_t kStarCoins = 50'000;  // coins for each star of a duplicate that is turned into coins
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
-  // Returns the player's multiplier for these amounts of coins, which are written for beginners.
+  // The coins above are for players at level 1. Returns the multiplier for this player.
   std::int64_t Worth(const Player& player) const {
     return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
   }

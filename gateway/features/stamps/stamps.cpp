@@ -1,4 +1,4 @@
-// Stamps that spins and packs bring, the rounds of the album, and the albums of past seasons.
+// Stamps that spins and packs bring, and the player's albums of this season and of past ones.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"

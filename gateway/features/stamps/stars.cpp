@@ -1,5 +1,5 @@
-// Two activities in which the player collects stars for three rewards. In one activity, spins and the journey bring
-// stars. In the other one, new stamps do.
+// Two activities with rewards for stars. In one of them, the player wins stars by playing; in the other one, by
+// collecting stamps.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"

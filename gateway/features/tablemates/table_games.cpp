@@ -194,7 +194,7 @@ void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, 
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // When the meter is full, the table-wide game begins: at once, or after this reply.
+    // Starts the table-wide game if the meter is full.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else

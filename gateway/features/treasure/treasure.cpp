@@ -110,7 +110,8 @@ class TreasureWeek : public FeaturePart {
     return first + int(Rng(all)() % std::uint64_t(kDays - first));
   }
 
-  // The player's keys of this week. `platinumUp` is used for the start of the week, which has no field of its own.
+  // Returns the player's keys of this week. The message has no field for the week's start, so the saved message has the
+  // start in `platinumUp`.
   UserTreasureChestInfo Keys(const Player& player) {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
@@ -187,7 +188,8 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     return true;
   }
-  // Gives the key for the great daily mission of `passed` days ago.
+  // Gives the key for a daily mission. The key counts for the mission's day, `passed` days ago, even if that was last
+  // week.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;

@@ -78,7 +78,7 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
-  // True if the player has won a skill instead of coins. Skills improve later free games.
+  // True if the player has won more than coins: a skill, which improves later free games.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
@@ -112,7 +112,8 @@ class RedcapMachine : public SlotMachine {
   void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rng) const;
   std::int32_t PickPie(const Plan& plan, Rng& rng) const;
 
-  std::map<std::int32_t, std::int32_t> skills_;  // the skill that can be won at each step
+  // by step of the map: the improvement of later free games that the player can win there
+  std::map<std::int32_t, std::int32_t> skills_;
 };
 
 // ---- The reels ----
@@ -308,7 +309,8 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rn
   answer.freeGame->avgBet = true;
 }
 
-// After free games on the map, removes the skills that have improved them.
+// After free games on the map, saves only the player's position and the meter. All improvements of these free games are
+// used up.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const THoodMapInfo map = OwnMessage<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;

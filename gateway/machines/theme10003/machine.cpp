@@ -39,7 +39,7 @@ class HeistMachine : public SlotMachine {
   std::vector<std::int64_t> Fill(const Plan& plan, Rng& rng) const;
 };
 
-// Collects the cells of all wilds that stay on the board.
+// In free games, wilds stay where they land. Adds the new wilds to the earlier ones.
 void HeistMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Cells wildCells;
   if (plan.wheel == freeWheel) {

@@ -55,7 +55,7 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // After the feature of a step on the map, empties the meter and moves the player on.
+    // If a full meter has started this feature, empties the meter, and moves the player one step along the map.
     TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;

@@ -19,8 +19,8 @@ using namespace Slot2;
 using namespace Witch;
 
 // Features:
-//   - Orbs begin respins, in which orbs stay on the board. A full column wins a jackpot.
-//   - Scatters bring respins or free games.
+//   - Three orbs begin respins, in which orbs stay on the board. A full column wins a jackpot.
+//   - Three scatters win free games, or the same respins.
 //   - Orbs also fill a meter. A full meter moves the player one step along a map.
 class WitchMachine : public SlotMachine {
  public:
@@ -32,7 +32,8 @@ class WitchMachine : public SlotMachine {
     auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    // The average bet so far comes from simulated players. The player's own bet replaces it.
+    // The spins so far were only simulated, to fill the meter for a new player. The average bet starts with the
+    // player's own bet.
     map.avgBet = *last.betCoin;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
@@ -57,7 +58,8 @@ class WitchMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    // In the base game, scatters let the player pick one of two books instead of winning free games.
+    // In the base game, scatters win free games or respins. Complete decides this, so this function returns no free
+    // spins.
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;
   }
 

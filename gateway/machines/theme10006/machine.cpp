@@ -202,7 +202,7 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   return dragons.waterLv >= kDragons;
 }
 
-// Draws the jackpot of a match, from 0 (MINI) to kGrand; kGrand + 1: GRAND, paid twice.
+// Draws the jackpot that the player wins by opening tiles: 0 (MINI) to kGrand. kGrand + 1: GRAND, paid twice.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))
@@ -214,7 +214,7 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
   const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
-  // Adds kAveragedCoins, because the average bet is rounded down.
+  // Finds the highest bet up to the average bet. Rounding can make the average too low, by less than kAveragedCoins.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);

@@ -31,7 +31,7 @@ namespace {
 class Contest : public TableGame {
  public:
   Contest() : TableGame(Meter::Credits, kNeededCredits) {}
-  std::map<std::int32_t, std::int32_t> worth;  // worth of each credit symbol, in 200ths of the bet
+  std::map<std::int32_t, std::int32_t> worth;  // value of each credit symbol; 200 is a whole bet
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
@@ -218,7 +218,7 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
 
 void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
-    // this message has the purse, a prize beside the reels
+    // `msgBytes` contains the purse, a prize beside the reels that spins don't change
     answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);

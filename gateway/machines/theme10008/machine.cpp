@@ -99,11 +99,11 @@ class ApeMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // Results that a test can ask for (gateway/README.md says how):
+  // Results that a test can ask for (gateway/README.md says how). Helpers are symbols that improve respins:
   //   "respin"             respins begin
-  //   "power respin"       respins in which the helper lands that pays all coins
-  //   "times respin"       respins in which a helper lands that multiplies the coins
-  //   "pick respin"        respins in which the helper lands that throws fruits
+  //   "power respin"       respins with the helper that pays all coins
+  //   "times respin"       respins with a helper that multiplies all coins
+  //   "pick respin"        respins with the helper that lets the player pick prizes
   //   "full respin"        respins that fill the board
   //   "first respin 2005"  respins that begin with this symbol on the reels
   //   "super free game"    free games in which coins stay

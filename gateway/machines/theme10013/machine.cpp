@@ -58,7 +58,7 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // `left`: number of boards that still have to win. In free games, the first board was drawn before.
+    // `left`: number of boards to draw that must win. In free games, the first one is already there.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);

@@ -66,7 +66,7 @@ class DinerMachine : public SlotMachine {
   std::vector<Grid> Boards(const Result& result, const Plan& plan, Rng& rng) const;
 
   Plan PersonsPlan(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
-  // Draws spins until one wins, as each person's game should win.
+  // Draws spins until one wins. Symbols that show a person can bring such a spin.
   Result DrawWin(const Plan& plan, Rng& rng) const {
     for (;;)
       if (Result spin = Draw(PersonsPlan(plan), rng); spin.win > 0) return spin;
@@ -118,7 +118,7 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
   return times;
 }
 
-// Different kinds of bars on one payline also win.
+// Adds a win for paylines with different kinds of BAR symbols. Equal symbols have already won.
 void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   SlotMachine::EvaluateWins(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());

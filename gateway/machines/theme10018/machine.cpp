@@ -20,11 +20,11 @@ namespace {
 constexpr std::int32_t kWild = 1001, kFirstPart = 1002, kLastPart = 1004, kScatter = 2001, kSunSymbol = 2021;
 constexpr std::int32_t kWildWheel = 1011, kFreeWheel = 1021, kSuperWheel = 1031;
 constexpr int kReels = 5, kRows = 3, kDoor = 10, kFreeGamesForSuper = 5, kJars = 12, kFirstJackpot = 21;
-constexpr int kLastCalledSymbol = 2;  // symbols 0 to 2 turn wild when a sun lands
+constexpr int kLastCalledSymbol = 2;  // when a sun lands, it calls symbols 0 to 2, which turn wild
 
 enum Bonus { None, Treasure, Rush };
 struct Found {
-  int door = 0;  // how far the doors are open, up to kDoor
+  int door = 0;  // position of the doors above the reels; kDoor: fully open, which wins free games
   Bonus bonus = None;
   int newReels = 0;  // number of reels that a tall wild has filled in this spin
   Cells randomWilds;

@@ -120,7 +120,7 @@ int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   return tenths + (tenths < 10 ? 3000 : 4000);
 }
 
-// Puts one or more coins into some tunnels.
+// A tunnel is a symbol in which coins can land. Puts coins into some of the tunnels.
 void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kNextOneIn = 3;
   constexpr int kMaxCoins = 10;

@@ -21,7 +21,9 @@ constexpr std::array kWildsWhenEmptied = {1, 2, 2, 3};
 constexpr std::array kMaxWilds = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
-// Wilds that a saucer puts on the reels. `all`: number of wilds on each cell.
+// Wilds that a saucer puts on the reels:
+//   - order: their cells, one after the other
+//   - all: the multiplier of each wild, which grows if another wild lands on the same cell
 struct Brought {
   Colour colour = Blue;
   Cells order;
@@ -108,7 +110,7 @@ void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) cons
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;
   constexpr double kFactorWhenFull = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
-  // All wilds of a spin have the same colour. A colour that can't count any more wilds is rare.
+  // All wilds of a spin have the same colour. If a colour's saucer is already full, this colour is rare.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)
@@ -158,7 +160,8 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // If the blue saucer adds wilds, the spin must win at least the bet, and have no other wilds or free games.
+  // Wilds from the blue saucer (`order`) must win at least the bet. Such a spin brings no other wilds and no free
+  // games.
   const bool isWorthIt = plan.wish || result.win >= plan.bet;
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;

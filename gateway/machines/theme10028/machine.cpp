@@ -21,7 +21,7 @@ namespace {
 enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
-  Grid reels;     // the symbols, including red coins copied from one board to the other
+  Grid reels;     // symbols of both boards; each red coin is copied to the other board
   Cells frames;   // cells on which a coin has landed; each gets a frame
   int spins = 0;  // number of spins since framed cells last turned wild
   bool turnsWild = false;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kWild = 1001, kStarsForGifts = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
-constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // the reel strips of the two kinds
+constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // IDs of the reels for each kind
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
 constexpr std::size_t kScattersForChoice = 3;
 // What a gift contains: a token, another pick, or coins. A gift of coins is 3000 plus its value in tenths of the bet.
@@ -62,7 +62,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // gems are drawn one by one
+    if (plan.wheel == kGemsWheel)  // Each gem is random. In other games, a reel shows consecutive symbols of its strip.
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);

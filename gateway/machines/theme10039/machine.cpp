@@ -35,7 +35,7 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
 //   - A clover on the last reel wins a jackpot, if it is on a winning payline.
 class CloverMachine : public SlotMachine {
   // Results that tests can wish for:
-  //   "clover 1003"      a clover with this number multiplies a win
+  //   "clover 1003"      the clover with this symbol ID multiplies a win
   //   "jackpot clover 2" a clover wins jackpot 2
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 

@@ -68,7 +68,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    // For each level of a pot: one in this many symbols opens the pot. A full pot opens most easily.
+    // How many symbols it takes on average to open a pot: first for an empty pot, last for a full one.
     constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};
     constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);

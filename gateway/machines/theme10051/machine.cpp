@@ -32,7 +32,7 @@ struct Found {
   //   from 11 on: a mark that counts towards a jackpot, only in free games
   Grid items;
   msg::Sub<Record> record;          // the player's progress at this bet, after the spin
-  Frogs frogs = 0;                  // frogs that take part in the free games
+  Frogs frogs = 0;                  // the frogs that take part in the free games, with one bit for each
   std::int32_t spins = 0;           // number of free spins that this spin has won
   std::int32_t stop = -1;           // sector on which the free games' wheel stops; -1: the wheel doesn't turn
   std::vector<std::int32_t> stops;  // sectors on which the base game's wheel stops, one after the other
@@ -52,14 +52,18 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Results that tests can wish for:
-  //   "items 1 8"         there is food for the blue frog (1) and the white frog (8)
+  // Results that tests can wish for. Frogs eat food, which improves their features:
+  //   "items 1 8"         food for the blue frog (1) and the white frog (8) lands
   //   "frogs 1 3"         free games with the blue frog (1) and the red frog (3)
   //   "wheel 5 20 1004"   the wheel wins 5 bets, then 20 bets, then free games (1001 to 1007)
-  //   "levels 15 17 5 4"  what food has improved: 15 free spins, jackpots (17), wilds X5, and 4 sectors of the wheel
+  //   "levels 15 17 5 4"  what food has improved so far:
+  //       15: number of free spins
+  //       17: jackpots, in tenths of their lowest amounts
+  //       5: multiplier of wilds
+  //       4: number of improvements of the wheel
   // In free games:
-  //   "items 11 12"       marks land that count towards MINI and MINOR
-  //   "marks 2"           the last missing mark of jackpot 2 lands
+  //   "items 11 12"       symbols land that count towards the jackpots MINI and MINOR
+  //   "marks 2"           the last missing symbol for jackpot 2 lands
   //   "wheel 103"         the wheel adds 3 spins
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 

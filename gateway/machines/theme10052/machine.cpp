@@ -132,7 +132,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
 }
 
-// Draws the results of the base game's wheel. The last one is START, which ends the wheel's turns.
+// Draws the results of the base game's wheel. The wheel turns until it stops at START, which begins the free games.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMaxTimes = 4;
   constexpr std::size_t kMaxCoins = 8;

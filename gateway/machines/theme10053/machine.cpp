@@ -37,7 +37,7 @@ bool HasTrain(const Grid& board) {
   return std::ranges::any_of(board, [](const auto& column) { return std::ranges::count(column, kTrain) != 0; });
 }
 
-// Draws the symbol that all marked cells show in a free spin.
+// In free games, some cells get marked until the end. Draws the symbol that all of them show in the next spin.
 int DrawStaying(Rng& rng) {
   const std::uint64_t what = rng() % 20;
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
@@ -109,7 +109,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // true: no train may land any more
+  // true: the train, a coin that lands only once, has already landed or isn't wanted
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;

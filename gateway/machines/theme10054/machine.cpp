@@ -73,7 +73,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kOneInWithStone = 10;
-    // this number of canoes, the scatter symbols, always wins free games
+    // three canoes, the scatter symbols, always open the left pot, which wins free games
     constexpr int kCanoesNeeded = 3;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
@@ -81,7 +81,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
       for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kCanoesNeeded;
-    // A spin wins only one bonus.
+    // The middle and the right pot can't open in the same spin.
     open[Right] = open[Right] && !open[Middle];
     return open;
   }

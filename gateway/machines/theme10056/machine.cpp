@@ -57,7 +57,7 @@ class ParadeMachine : public SlotMachine {
   // ---- The reels ----
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  // Reels that grow in free games always have ten rows in replies.
+  // If the reels can grow during the free games, ten rows are drawn. Rows above a reel's height are hidden.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
@@ -80,7 +80,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // For each choice of free games: limit for the growth of a reel in a spin, in half rows.
+    // How much a reel grows in a spin, for each choice of free games: half a random number below this limit.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

@@ -19,14 +19,13 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;  // reel strips of free games with higher reels
-// Quick hits are symbols that pay by their number. These are the prizes for 3, 4, 5 ... quick hits, in tenths of the
-// bet.
+constexpr std::int32_t kRedWheel = 1002;  // reels of the red free games, which have more rows
+// Prizes for 3, 4, 5 ... "quick hit" symbols on the reels, in tenths of the bet.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
 // The kinds of quick hits. 3000 is a plain one; 3005 also pays 5 tenths of the bet.
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of wins of free games before the super free games
-// The highest level of a meter. Only a win of free games lights the last cell.
+// Scatters fill a meter up to this level. The last cell stays dark until free games are won.
 constexpr std::int32_t kFullLevel = kCells - 1;
 
 struct Placed {
@@ -109,7 +108,8 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets the number of quick hits, symbols that pay by their number. Only a planned jackpot brings more than ten.
+  // Sets how many "quick hit" symbols are on the reels. More than ten win a jackpot, so only a planned jackpot brings
+  // them.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     // one in this many spins gets seven or more quick hits, which the reel strips hardly ever have
     constexpr std::uint64_t kManyOneIn = 500;
@@ -211,7 +211,7 @@ class RobotMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
-  // Raises the meters of the scatters that have landed. Some meters then fall a little, and the game shows both steps.
+  // Raises the meters of the scatters that have landed. By chance, a meter loses some of these steps again.
   static void FillMeters(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
@@ -261,7 +261,7 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  // true: enough quick hits (symbols that pay by their number) have landed for a large prize
+  // True for seven or more "quick hit" symbols. Such a spin is rare, so it isn't replaced by another one.
   bool BringsMore(const Rsp_Spin& answer) const override { return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1; }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
 };

@@ -136,7 +136,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
   TVuriveVazevarBonusGame own;
-  // The game reads the values of these coins from the bonus's message, even if no bonus begins.
+  // The game reads the coins' values from the bonus's message, even if too few coins have landed for a bonus.
   if (opened.Coins() < kCoinsNeeded) {
     if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
     answer.bonusGame->msgBytes = msg::Serialize(own);

@@ -59,8 +59,7 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
 
 // Features:
 //   - Three drums above the reels pay prizes. So do coins, if enough of them land.
-//   - Some of these prizes also win free games, and are summed up in a golden drum.
-//   - In free games, each golden drum on the reels pays this sum again.
+//   - These prizes can also win free games, in which each golden drum on the reels pays the same prizes again.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }

@@ -22,7 +22,8 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-// Lowest weight of a prize when one is drawn to get a higher multiplier. Otherwise rare prizes would hardly get any.
+// Power symbols raise the multiplier of a random prize. With this minimum weight, rare prizes are chosen often enough,
+// too.
 constexpr double kMinShare = 100;
 
 // Above the reels is a list of prizes: nine amounts and six jackpots.
@@ -62,8 +63,8 @@ class ZombieMachine : public SlotMachine {
  private:
   // Results that tests can wish for:
   //   "alive 2"     number of living zombies
-  //   "claim 2 10"  flasks win prizes 2 and 10, counted from 1
-  //   "power 11 4"  the multiplier of prize 11, counted from 0, rises to 4
+  //   "claim 2 10"  flasks win the second and the tenth prize
+  //   "power 11 4"  the multiplier of the twelfth prize rises to 4
   //   "meter 6"     free games, with this number of steps towards super free games
   //   "super"       super free games
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
@@ -167,7 +168,7 @@ int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
-// Draws the prizes that flasks on the reels win. Each living zombie gives every flask one prize.
+// Draws the prizes of a spin. Each flask symbol wins one prize for each living zombie on the reels.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);

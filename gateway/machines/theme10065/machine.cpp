@@ -74,11 +74,11 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
  private:
-  // Results that tests can wish for. In the bonus, a dinosaur walks over a board and collects coins and gems.
+  // Results that tests can wish for. In the bonus, a dinosaur walks over a board and collects coins and diamonds.
   //   "bonus 6"        a bonus of this `BonusType`
   //   "bonus 7 0"      such a bonus with this jackpot on the board
-  //   "diamonds 12 8"  a bonus on eight rows with 12 gems
-  //   "mummy"          the dinosaur symbol on the first reel
+  //   "diamonds 12 8"  a bonus on eight rows with 12 diamonds
+  //   "mummy"          the symbol that walks in the bonus, here a dinosaur, lands on the first reel
   //   "pots 2 1 0"     levels of the pots
   std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
   int PotOf(std::int32_t symbol) const override {

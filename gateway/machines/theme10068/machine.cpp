@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kLights = 8;  // every eighth bonus is a super one
 constexpr std::size_t kMeterLevel = 2;
 
-// The number of bonuses since the last super bonus. It has the same message type as a bonus.
+// Progress towards the next super bonus. The protocol uses its type of bonus messages for this, too.
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Rng& rng) {
@@ -84,7 +84,8 @@ void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
   // kFirstCoins: least number of coins on the first board. kMaxSpins: number of spins after which no more coins land.
   constexpr std::size_t kFirstCoins = 2, kMaxSpins = 9;
-  constexpr int kGrowth = 10;  // what a burning coin gains with each spin, in tenths of the bet
+  // what a coin gains with each spin, in tenths of the bet, once a genie has set it on fire
+  constexpr int kGrowth = 10;
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
   for (std::vector<int>& column : board)
@@ -113,7 +114,7 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Adds symbols of the genies. A genie that takes part improves coins; any other genie joins the bonus.
+// Adds symbols of the three genies. Such a symbol wakes a sleeping genie, or lets an awake genie improve coins.
 void Course::LandGenieSymbols(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();

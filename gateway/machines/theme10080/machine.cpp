@@ -183,7 +183,8 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, R
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Rng& rng) const {
-  // A car lands in one of this many cells. The wish "cargo" needs more cars, as only large blocks get a train.
+  // One in this many empty cells fills up in a spin. The wish "cargo" fills more, as only large filled blocks win a
+  // train.
   const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
   // The cells that have begun the bonus come into the middle of each board.
