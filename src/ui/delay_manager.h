@@ -18,7 +18,7 @@ struct Handle {
   RoutineId routine;
 };
 
-// Calls `callback` after `seconds` of game time. Counts real time while game time is paused.
+// Calls `callback` after `seconds`. A wait that starts while the game is paused counts real time, so that it can end.
 Handle WaitTime(float seconds, std::function<void()> callback);
 Handle WaitNextFrame(std::function<void()> callback);
 void CancelWait(const Handle& handle);

@@ -181,7 +181,8 @@ TEST_F(ToMachines, AMachineIsLoadedOnceAndAMissingOneNever) {
 
 TEST_F(ToMachines, ALogoutLeadsOnlyToTheLogin) {
   scenes.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
-  LayerManager::OpenPanel(LayerID::UILoadingTable);  // the player presses the machine's exit at the same moment
+  // the player also leaves the machine, which opens the loading screen
+  LayerManager::OpenPanel(LayerID::UILoadingTable);
   Load("LobbyScene");
   EXPECT_EQ(scenes.GetCurSceneName(), "LoginScene");
   EXPECT_EQ(LayerManager::FindPanel("UILoadingTable")->State(), PanelState::Hide);

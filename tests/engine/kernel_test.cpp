@@ -126,7 +126,7 @@ TEST(AgendaTest, ItemsComeByTheirTimeAndThenInTheOrderOfTheirCalls) {
     gone->second->Leave();
     expected.erase(gone);
   }
-  // Items with the same time come in the order of their addresses, which is the order in which they were added.
+  // All items are in one vector, so sorting by address gives the order in which they were added.
   std::ranges::sort(expected);
   for (auto [due, item] : expected) {
     EXPECT_EQ(agenda.FirstUntil(due - 0.5), nullptr);
@@ -158,7 +158,7 @@ Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
   story += "never";
 }
 
-// Only the task itself holds the result for which it waits. Only the address sanitizer would notice a mistake here.
+// A task may own the result that it awaits. If that result is freed too early, only the address sanitizer notices.
 TEST_F(Kernel, AResultHeldOnlyByItsWaitingTaskEndsWithThatTask) {
   auto* machine = new Panel(clock);
   WaitForWhatNobodyElseHolds(*machine).Detach();

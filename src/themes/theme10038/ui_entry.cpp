@@ -14,7 +14,7 @@ struct Cfg : MachineCfg {
   }
 };
 
-// Only the two highest jackpots depend on the bet. The others are always unlocked.
+// Only MAJOR and GRAND need a minimum bet. MINI and MINOR ignore these values, and are always open.
 class Entry : public MachineEntry<UITheme_10038, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;

@@ -22,7 +22,7 @@ class UITheme_10038 : public MachineView {
   void ShowRoom(bool isShown);
   float Foot() const;   // height at which the bear stands
   Task<> Celebrate();   // celebrates a large prize now, instead of at the turn's end
-  Task<> DropHammer();  // shows a falling hammer before the board with four rows
+  Task<> DropHammer();  // a hammer falls onto the reels, and the screen shakes
   Task<> DriveUp();     // moves the board with four rows up, until its fourth row is visible
   // While `waiting` runs, the player can shorten the wait with STOP.
   Task<> AllowSkip(Task<> waiting);

@@ -190,7 +190,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
     return Theme().PayJackpot(std::move(won), kShineTime, isForBags);
   }
 
-  // Shows the paylines first, and then adds a small win to the total.
+  // Shows the paylines for some seconds first. A big-win celebration starts at once.
   Task<> ShowWin(StepContext now) override {
     constexpr float kLineTime = 3, kPause = 0.6F;
     if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())

@@ -16,7 +16,7 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // Shows the jackpot, and adds the jackpot to the win. `isForBags`: false if a clover has won the jackpot.
+  // Shows the jackpot, and adds it to the total win. `isForBags`: true if symbols with money bags have won the jackpot.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags = false);
   void ShowScatters();  // animates the scatters that won free games
   Task<> BigWinEffect() override;

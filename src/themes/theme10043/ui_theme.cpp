@@ -53,7 +53,6 @@ void UITheme_10043::OnBoardShown(int) {
     cart->Show(OwnMessage<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
 }
 
-// Free games have no preview of large wins.
 void UITheme_10043::PreviewEffect() {
   if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }

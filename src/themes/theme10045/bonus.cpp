@@ -84,7 +84,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  // The last prize that a koi's coin has won. For the next koi's coin, the display starts from this prize.
+  // the last prize that was drawn, as the number of its symbol; 0: none yet
   int drawn_ = 0;
 };
 
@@ -206,7 +206,7 @@ void KeepersBonus::Begin(bool isNew) {
   ShowSpins(SpinsLeft(boards_, seen));
 }
 
-// Shows the last symbols of the reels below the coins, without the koi, the dragon and the tiger.
+// Copies the reels' last symbols to the bonus board. Leaves out symbols that have flown into a pot.
 void KeepersBonus::OpenOnReels() {
   const SlotGame& board = cells->Board();
   const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -290,7 +290,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kPause = 1;  // pause in seconds after the coins of each animal
+  constexpr float kPause = 1;  // seconds after the last coin of each kind
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };
@@ -382,7 +382,7 @@ Task<> KeepersBonus::ActTiger(Cell at) {
   co_await WaitTimeAsync(kPause);
 }
 
-// Lets a light fly onto the coin.
+// A glowing ball flies to a coin, which then pulses.
 Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
   constexpr float kTravelTime = 0.4F, kShineTime = 0.1F;
   co_await Fly({from}, {.what = light_,

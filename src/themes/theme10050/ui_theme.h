@@ -13,7 +13,7 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // True if the column's coins vanish after this spin. Only then, a single missing coin causes an anticipation.
+  // Only a column without lives has an anticipation for its last missing coin.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

@@ -11,7 +11,7 @@ namespace Theme10051 {
 struct Fed {
   std::int64_t bet = 0;
   int spins = FrogChoir::kFirstSpins, times = FrogChoir::kFirstTimes, better = 0;
-  // Values of the lower jackpots, in tenths of their lowest values.
+  // Amounts of the four lowest jackpots. 10: the normal amount, 20: twice as much.
   std::vector<int> tenths = std::vector<int>(FrogChoir::kRaisedJackpots, FrogChoir::kFirstTenths);
   std::vector<int> wheel{FrogChoir::kFirstWheel.begin(), FrogChoir::kFirstWheel.end()};
   bool operator==(const Fed&) const = default;

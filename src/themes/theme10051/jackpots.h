@@ -1,5 +1,5 @@
 #pragma once
-// Six jackpots. In free games, marks from bubbles fill a row below each jackpot, and a full row wins.
+// The machine's six jackpots. In free games, a jackpot is won when all lamps in its row are lit.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -26,7 +26,7 @@ class Jackpots : public AbstractMonoController {
   Elements<Node> rows{*this, "Row{}", kJackpots}, marks{*this, "Marks{}", kJackpots};
   Elements<Text> scores{*this, "textJp{}", kJackpots};
   Element<Node> words{*this, "freeText"};
-  std::vector<Ref<Node>> lights_;  // lights around jackpots that need only one more mark to be won
+  std::vector<Ref<Node>> lights_;  // glowing frames around jackpots that are almost won
   Ref<JackpotBar> bar_;
   bool isOpen_ = false, explains_ = true;
   std::vector<int> tenths_;

@@ -8,12 +8,12 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  // The owner of a treat is a frog or, from kMarks on, a jackpot.
+  // A treat flies to its owner. Owners 0 to 3 are frogs, and owners from kMarks on are jackpots.
   static constexpr int kMarks = 10;
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // Lets treats fly to the frogs, and marks to the jackpots. Returns the owners that have got something.
+  // Lets each treat fly to its frog or jackpot. Returns these frogs and jackpots, without duplicates.
   Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
   static Node* Make(Node& on, int owner, float size);
 

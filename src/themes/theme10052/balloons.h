@@ -16,7 +16,7 @@ class Balloons : public AbstractMonoController {
   void Show(const Levels& levels);
   static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
   // Lets coins fly to the balloons, and wheel symbols to the ferris wheel. Returns false if the reel has neither.
-  // `callsWheel`: true lights all lamps.
+  // `callsWheel`: true if this spin has won a game on the ferris wheel, whose lamps then light up.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // lights the lamps one after the other, to announce the wheel

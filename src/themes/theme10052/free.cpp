@@ -41,7 +41,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // the common code doesn't collect the win, because `Close` does
+        .paysAtPress = true};  // true, because this machine collects the win itself, in `Close`
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
@@ -281,7 +281,7 @@ int FreeSpins_10052::PartsAt(Cell at) const {
     if (red->pos->x == at.x && red->pos->y == at.y) return PartsOf(red->value);
   return 1;
 }
-// A red coin may burst into several coins. Only one is shown falling, but all of them count.
+// Lets a red coin fall into the bar of its column. If the coin has burst into several, the bar counts them all.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
   const int parts = PartsAt(at);

@@ -24,7 +24,7 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  // True if the wheel can't win this result again. The field then says START.
+  // True if the wheel can't win this result again.
   bool IsUsedUp(int result) const;
   Task<> TurnBase(int result);
   static Task<> Shine();

@@ -36,8 +36,8 @@ std::optional<Cell> TrainOn(const Grid& board) {
   return {};
 }
 
-// A whole bonus, from the reply. `boards`: the large board after each spin. `rings`: the small board around the train,
-// after each spin.
+// A whole bonus, from the server's reply. `boards`: the large board after each spin. `rings`: the same for the second,
+// small board; empty if only the large one is played.
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
@@ -265,7 +265,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 
 Task<> TrainBonus::PlayRing(const Course& course) {
   constexpr float kDanceTime = 2, kPause = 0.6F;
-  // `ring_` is the index of the last small board that the player has seen; `over`: all were seen.
+  // The ring is a second, small board. `ring_`: the player's progress through its spins.
   const int over = int(course.rings.size());
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();

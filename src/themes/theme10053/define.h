@@ -1,6 +1,6 @@
 #pragma once
-// Coins start a bonus in which they stay on the board. In free games, some cells stay marked, and all of them show the
-// same symbol.
+// Coins start a bonus in which they stay on the board. In free games, some cells get a frame, and all framed cells show
+// the same symbol.
 
 #include "rules/theme10053/train_coins.h"
 

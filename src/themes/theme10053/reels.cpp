@@ -150,7 +150,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
  private:
   static constexpr float kStartDelay = 1, kFrameTime = 0.1F,
-                         kFramePause = 0.3F;  // seconds for which the marked cells are shown
+                         kFramePause = 0.3F;  // seconds between the frames and the first spin
 
   Grid Staying() const {
     const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);
@@ -219,7 +219,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   co_await WaitTimeAsync(kFramePause);
 }
 
-// Replaces special symbols under marked cells by plain ones, as covered symbols mustn't count.
+// Framed cells cover the reels' own symbols. Covered scatters, wilds and coins mustn't count, so they are replaced.
 void FreeSpins_10053::LandAll(StepContext now) {
   constexpr int kLastPlain = 9;
   const auto& game = SlotModel().FreeGame;
@@ -232,7 +232,7 @@ void FreeSpins_10053::LandAll(StepContext now) {
   FreeSpins::LandAll(now);
 }
 
-// Returns a grid with the symbol that all marked cells show; 0 in all other cells.
+// Returns the symbol of each sticky cell; 0 for all other cells.
 Grid FreeSpins_10053::Symbols() const {
   Grid symbols = Staying();
   const int symbol = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame)->stickySymbol;

@@ -14,7 +14,7 @@ class Ring : public AbstractMonoController {
   // Waits for START, then plays all spins. `boards`: the three by three cells after each spin.
   Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
   Task<> Gather(std::int64_t bet);             // adds up the coins and shows the sum
-  Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns
+  Task<> Leave(std::function<Node*()> train);  // the sum flies to the symbol that has started this game
   CellBoard& Cells() { return *cells_; }
 
  private:
@@ -31,7 +31,7 @@ class Ring : public AbstractMonoController {
   std::vector<Grid> boards_;
 };
 
-// Returns three by three cells with the train in the middle. `ring`: the other eight, clockwise from the upper left.
+// Returns a board of three by three cells. `ring`: the eight outer cells, clockwise from the upper left.
 Grid AroundTheTrain(std::span<const int> ring);
 
 }  // namespace Theme10053

@@ -8,13 +8,14 @@ namespace Theme10053 {
 class StayingCells : public AbstractMonoController {
  public:
   void Lay(SlotGame& below, SlotGame& above);
-  void Set(const Grid& stays);  // `stays`: 1 for each marked cell
+  void Set(const Grid& stays);  // `stays`: 1 for each cell that gets a frame, else 0
   void Add(Cell at);
   bool Has(Cell at) const { return all_.contains(at); }
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  // Stops the marked cells. `symbols`: the symbol in each marked cell, 0 in all other cells.
+  // Cells with a frame turn separately from the reels. Stops them. `symbols`: their symbols; 0 for cells without a
+  // frame.
   Task<> Land(Grid symbols);
 
  private:

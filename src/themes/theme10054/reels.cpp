@@ -87,7 +87,6 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // Shows the added free spins. The bell has already rung.
   Task<> More(int spins) override {
     constexpr float kPause = 2;
     if (!isReEntry_) {

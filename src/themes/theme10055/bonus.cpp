@@ -432,7 +432,7 @@ MachineState* AddBonus(MachineView& view) {
     SlotGame& board = view.BoardAt(BonusBoard + i);
     auto* const cells = board.node->Add<CellBoard>();
     const auto cell = float(board.SymbolSize);
-    // With two boards, the cells are wider.
+    // Board 0 is played alone. Boards 1 and 2 are played together, and have wider cells.
     cells->Lay(board, 5, 3, {i == 0 ? cell : 175.F, cell});
     cells->Dim();
     LoadReels(board, 1021, 1021);

@@ -78,7 +78,7 @@ std::vector<int> UITheme_10055::WinningColours() const {
   return colours;
 }
 
-// Returns the levels of the wheels. A wheel that has won the bonus stays full until the bonus is over.
+// Returns the level of each wheel. During a bonus, the wheels that have won the bonus keep the highest level.
 Wheels::Levels UITheme_10055::Levels() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TBaoZhuThemeInfo>(slot->MainGame);

@@ -155,7 +155,8 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kEntryTime);
   }
 
-  // Shows the jackpots. `raisedTiers`: how many of them the super pick has already raised.
+  // `raisedTiers`: number of jackpots that are raised already. Once kGrand is raised, the jackpot kSuper replaces
+  // kGrand.
   void ShowTiers(int raisedTiers) {
     const auto game = SlotModel().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
@@ -167,7 +168,7 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // The server sends the current amount of MAJOR. If this pick wins MAJOR, that amount already includes the raise.
+      // The server sends the amount of MAJOR without the raise, except if this pick wins MAJOR.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));

@@ -83,7 +83,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // `rest`: the win without quick hits. If `rest` is large, celebrates the whole win; otherwise only `rest`.
+  // `rest`: the win without quick hits. Those were celebrated before, so only a large `rest` is celebrated again.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
     return SpinWin::Of(rest).HasDisplay() ? all : rest;
   }

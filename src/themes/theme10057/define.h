@@ -15,7 +15,7 @@ constexpr int kPayingSymbols[] = {1, 2, 3, 4, 5, 6, 7, kWild};
 constexpr int kOtherSymbols[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
 
 constexpr float kSoundInterval = 0.1F;   // seconds before the same sound may play again
-constexpr const char* kPlate = "Plate";  // the plate behind an animated quick hit
+constexpr const char* kPlate = "Plate";  // name of the node with the plate behind an animated symbol
 
 enum Board { BaseBoard, FreeBoard, TallBoard };  // TallBoard: for free games with more rows
 

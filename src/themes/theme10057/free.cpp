@@ -135,7 +135,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play("fg_spin");
   }
 
-  // Blue free games throw symbols onto the turning reels. The reels stop only afterwards.
+  // If additional symbols fly onto the turning reels, the reels stop later.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrowTime = 3;
     const auto own = Message();

@@ -82,7 +82,7 @@ void UITheme_10057::OnBoardShown(int board) {
 
 void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 
-// Hides the bars for a moment, while the reels come closer.
+// When the player enters, the reels grow to their full size. The top and bottom bars are hidden until then.
 void UITheme_10057::Welcome() {
   constexpr float kShowTime = 3, kFarScale = 0.8F;
   Play("intro_yu");

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int kGrand = 3, kCells = 15;
 
-// Returns the dialog before and after the bonus. A curtain follows the dialog, and calls `playWithCurtain`.
+// Returns a dialog that is followed by a transition. `playWithCurtain`: called during the transition.
 FeatureDialog Dialog(std::function<void()> playWithCurtain = {}) {
   constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
   Transition way = {.effect = "Effect_10058_Bonus",

@@ -73,7 +73,7 @@ class JackpotPick : public MachineState {
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        // After three UP signs, the right picture is in the dialog of the next lower jackpot.
+        // A jackpot that was raised uses the dialog of the next lower one.
         const int art = row - (ups_ >= kUpsNeeded && row < 3);
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});

@@ -40,7 +40,7 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // Two microscopes (scatter symbols) cause an anticipation, and so does a living zombie.
+  // After two scatters or one zombie, the next reels turn longer, as they may complete a win.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kMicroscopeReels = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");

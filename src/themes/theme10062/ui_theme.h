@@ -41,8 +41,8 @@ class UITheme_10062 : public MachineView {
   Element<Button> bgClickButton{*this, "bgClickButton"};
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
-  std::vector<Ref<Node>> written_;  // labels with the prizes that flasks have won
-  // The multipliers of the prizes, as shown now.
+  std::vector<Ref<Node>> written_;  // labels on the board with the prizes of this spin
+  // the prizes' multipliers that the server has sent last
   std::vector<int> saved_;
   int click_ = 1;  // number of the next sound that a press on the background plays
 

@@ -48,7 +48,7 @@ class DinosaurBonus : public BlockBonus {
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
-  // Signs for the pots that improve this bonus.
+  // Signs for the extras of this bonus, such as a higher board.
   Elements<Node> signs{*this, "Sign{}", 3};
 
   Course Read() override {

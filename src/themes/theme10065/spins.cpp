@@ -1,4 +1,4 @@
-// The base game and its plain free games.
+// The base game and the free games.
 
 #include "slot/machine/collecting_spins.h"
 #include "slot/machine/free_spins.h"
@@ -17,7 +17,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 
  private:
   int cheers_ = 0;
-  // true while the anticipation's sound plays only because a dinosaur has landed
+  // true while the sound for a landed dinosaur is playing
   bool isDinosaurHeard_ = false;
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }

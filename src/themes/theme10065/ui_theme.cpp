@@ -71,7 +71,7 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bonus.Get();
 }
 
-// The bonus needs the space of the top bar.
+// In the bonus, hides the top bar, and moves the jackpots up into the free space.
 void UITheme_10065::OnBoardShown(int board) {
   constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -16;
   PotsView::OnBoardShown(board);

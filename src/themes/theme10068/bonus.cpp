@@ -260,7 +260,8 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// Returns how long the genies go on dancing after the payment, which takes `seconds`.
+// After the payment, the genies finish their dance. Returns how many seconds that takes. `seconds`: the payment's
+// duration.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
   constexpr int kMaxSteps = 10;

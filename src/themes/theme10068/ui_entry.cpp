@@ -37,7 +37,6 @@ SymbolLook BurningCoin() {
   return look;
 }
 
-// A wild plays its sound only with its first two wins.
 class Wild : public AbstractSlotSymbolAnim {
   int heard_ = 0;
 

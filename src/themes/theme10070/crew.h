@@ -14,11 +14,11 @@ struct CrewAct {
 
 class CrewStage : public AbstractMonoController {
  public:
-  void ShowBook(int book);  // shows the characters for a book of cards, 0 to 3
+  void ShowBook(int book);  // `book`: 0 to 3, the group of characters that is shown
   Task<> Perform(CrewAct crewAct, std::function<void()> act);
 
  private:
-  Elements<Node> groups{*this, "Crew{}", kCrew};  // a group of characters for each book of cards
+  Elements<Node> groups{*this, "Crew{}", kCrew};  // groups of characters, of which only one is visible
   Element<Skeleton> actor{*this, "Actor"};
 
   int book_ = 0;

@@ -75,7 +75,7 @@ class CrewGames : public FreeSpins {
   Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
-  bool isSilent_ = false;  // true after a retrigger: no music plays in the remaining spins
+  bool isSilent_ = false;  // true once a retrigger has ended the music
   Ref<CrewStage> crew_;
   std::optional<StickyWilds> wilds_[2];  // placed wilds of the low and of the high board
   std::optional<ReelWindows> windows_;
@@ -116,7 +116,7 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Shows the characters who help in these free games.
+// Shows the first `book` + 1 characters in the dialog.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {

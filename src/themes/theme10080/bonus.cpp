@@ -326,7 +326,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  // true: trains have already paid for large blocks, before a re-entry
+  // true after re-entry, if the trains had already come
   const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();
@@ -383,7 +383,7 @@ Task<> CargoBonus::Burst(Step step) {
 }
 
 Task<> CargoBonus::BringTrain(Step step) {
-  if (step.loads.empty()) co_return;  // the server has sent no train for this block
+  if (step.loads.empty()) co_return;
   struct Served {
     std::int64_t coins = 0;
     int cars = 0;

@@ -10,7 +10,7 @@ class CargoBoard : public AbstractMonoController {
  public:
   void Lay(SlotGame& board, Node& frame, int columns);
   void Begin(const Grid& board);  // shows the first board, on which all cars are separate
-  void Show(const Grid& board);   // shows a board on re-entry, with joined blocks
+  void Show(const Grid& board);   // shows a board after re-entry, with adjacent cars joined
   Task<> Spin(Grid next);         // lands the next board; its new cars stay separate until `JoinCars`
   Task<> JoinCars(const Grid& board);
   void Clear();

@@ -101,7 +101,6 @@ void UITheme_10080::ShowPair(int pair) {
   turn_ = After(kShowTime, [this, pair] { ShowPair(1 - pair); });
 }
 
-// A bonus during free games has no big-win effect, only a pause.
 Task<> UITheme_10080::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -6,7 +6,7 @@
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  // number of coins that this class has added to the shown balance
+  // coins that pages forgot to add to the shown balance, so that this class had to
   static std::int64_t Forgotten() { return forgotten_; }
 
  protected:

@@ -66,7 +66,8 @@ std::string GetNumberIndentSymbol(std::int64_t num) {
                          EGoldShowType::Default_1);
 }
 
-// Writes an amount of coins. If the server wants this, writes their price in the store instead, such as "$4.99".
+// Writes a number of coins, or their price in the store, such as "$4.99". The server chooses one of both for each
+// player.
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   constexpr int kShortDigits = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();

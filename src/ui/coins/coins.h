@@ -16,7 +16,7 @@ namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-// `overPower`: number of digits that are shown in full. 1,500,000 is "1M" with 3, and "1,500,000" with 12.
+// 1,500,000 is written as "1M" with `overPower` 3, and in full with `overPower` 12.
 std::string TransGoldValue(std::int64_t gold, int overPower);
 // keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);

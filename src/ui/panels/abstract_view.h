@@ -52,7 +52,7 @@ class AbstractView : public UIPanel, public IController {
 
   // Plays the closing animation `intState`. Then calls `callback`, which must close the panel.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
-  // Calls `callback` at the end of the animation that starts in this frame.
+  // Calls `callback` at the end of the animation that was just started. `stateName`: the name of this animation.
   Task<> DelayRunEffectCallback(Ref<Animator> animator, UICloseBack callback);
   Task<> DelayRunEffectCallback(Ref<Animator> animator, std::string stateName, UICloseBack callback);
 

@@ -59,7 +59,7 @@ Ref<UIPanel> OpenLoading() {
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
-// Called when the player opens a page. Machines no longer open by themselves after their download.
+// Called when the player opens a page: machines that are still downloading then don't open by themselves.
 void ForgetDownloads() {
   if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
     downloads->ClearRecord();

@@ -15,10 +15,10 @@
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// The order in which waiting pop-ups open. Exceptions:
-//  - Purchase opens over other pop-ups; it waits only for Award and Stamps.
-//  - LevelUp, LevelRush and everything after LevelRush also wait until no panel covers the game.
-//  - Level is shown in the bars, so no other pop-up waits for it.
+// The order in which pop-ups open, with these exceptions:
+// - Purchase: waits only for Award and Stamps
+// - Level: no other pop-up waits for it
+// - LevelUp, LevelRush and all after LevelRush: open only when no panel covers the game
 enum class PopUpPriority {
   Purchase,
   Award,

@@ -46,7 +46,7 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   std::vector<Held> held_;
 };
 
-// From now on, adds a UIButtonScale to each visible button. Close buttons get another sound.
+// From now on, all visible buttons react to a press: they shrink and play a sound.
 void EnableButtonFeedback();
 void KeepOwnSound(Node& button);  // switches off the common sound of a button that plays its own
 

@@ -11,6 +11,7 @@ class DynamicAdjuster : public Component {
   Vec3 baseRatio{1, 1, 1};
   Ref<Node> _rect;  // the badge that is placed on `targetImage`; null: this component's own node
 
-  void CalcRatio();  // places the badge; call it one frame after the picture has got its size
+  // Moves and scales the badge to fit the picture. Call it one frame after the picture has got its size.
+  void CalcRatio();
   void CopyFrom(const Component& other) override;
 };

@@ -19,7 +19,7 @@ static std::string LengthOf(std::int64_t seconds) {
   return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
 }
 
-// Returns a caption for goods that have no number, such as a frame for the player's portrait. Empty for other goods.
+// Returns the text for special goods, such as "x2 7D" for coupons. Empty for all other goods.
 static std::string CaptionOf(const GoodsCfg& goods, GoodsCell::Boosts boosts) {
   if (goods.type != GoodsCfgType::Prop) return "";
   constexpr int kDay = 86'400;

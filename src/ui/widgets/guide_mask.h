@@ -31,8 +31,8 @@ class GuideMask : public AbstractMonoController {
   void CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent = false);
   void CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent = false);
 
-  // Covers the whole screen with a black or transparent layer, without a hole. `Clickcallback` is called when the
-  // player presses anywhere.
+  // Covers the whole screen, without a hole. `callback`: called at once. `Clickcallback`: called when the player
+  // presses anywhere.
   void CreateMaskClick(Callback Clickcallback, Callback callback, bool black);
 
   void ShowGuideMask(Callback callback, bool BeTransparent = false);

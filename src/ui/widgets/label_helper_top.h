@@ -7,7 +7,7 @@ class LabelHelper_Top : public LabelStrip {
  public:
   void PickLabel(int index) override;  // selects a tab, and sends LabelHelperPickLabelEvent
   void BtnClick(int index);            // called when an arrow is pressed; 0: the arrow "up", else "down"
-  void FlushState();                   // call it when the team match may have begun: adds the third tab then
+  void FlushState();                   // shows the tab of the event "team match" if the event is open
   void HideLabel(int index);
   void ControlLabel(int index, bool active);  // shows or hides a tab
   int MaxIndex() const { return _maxIndex; }

@@ -46,7 +46,7 @@ void LoopScrollRect::OnFrame() {
   if (step != 0) Drag(std::clamp(step, -_itemHeight, _itemHeight));
 }
 
-// Moves all rows. The row that leaves the view must be moved first.
+// Starts with the row that leaves the view first, because the next row to leave continues from its entry.
 void LoopScrollRect::Drag(float step) {
   const int count = int(items.size());
   for (int i = 0; i < count; ++i) UpdateValue(step > 0 ? i : count - 1 - i, {0, step});

@@ -19,7 +19,8 @@ class LoopScrollRect : public Component {
   virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});
   void InitScrollRectList(int offSet);      // creates the rows; `offSet`: index of the entry that is at the top
   int GetTargetIndex(Vec3 position) const;  // index of the entry whose row is at this height; `position`: in the world
-  void UpdateValue(int i, Vec2 deltaPosition);  // moves a row
+  // Moves a row. If the row leaves the view, it comes back at the other end, and shows another entry.
+  void UpdateValue(int i, Vec2 deltaPosition);
 
   void OnFrame() override;
   void CopyFrom(const Component& other) override;

@@ -36,7 +36,7 @@ class LoopScrollView : public Component {
   virtual int ResizeContent();   // makes the content as high as all entries; returns the number of rows that are needed
   virtual void RefreshGestureScrollView();
   void Refresh() { RefreshGestureScrollView(); }
-  // false: when the list moves, rows keep the entries that they show
+  // false: `Refresh` has no effect
   void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }
 
   void CopyFrom(const Component& other) override;

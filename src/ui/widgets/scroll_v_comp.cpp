@@ -94,7 +94,7 @@ void ScrollVComp::_initScrollView(bool fromBottom) {
   }
   if (_totalCount > 0) _content->SetHeight(WantedHeight());
   if (fromBottom) return;
-  // the list stays where the player has scrolled to, so the rows are moved there
+  // The list may be scrolled down. Moves rows that are outside of the view into the view.
   for (std::size_t i = 0; i < _items.size(); ++i)
     if (_items[i].node) Recycle(_items[i]);
 }

@@ -20,7 +20,7 @@ struct GoodsAwardData {
 //   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
 class TipsGoods : public AbstractSystemMono {
  public:
-  // The bubble closes one second later than this. Fractions don't count: 5 and 5.5 both mean 6 seconds.
+  // The last second in which the bubble is open, counted from 0.
   float limitTime = 5;
 
   void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }

@@ -14,16 +14,16 @@ enum class UICollectCoinType { Coin, Diamond };
 
 struct CollectObjParams {
   Ref<Button> btn;       // the pressed button, which is disabled at the start; if the panel stays open, enable it again
-  Ref<Text> coinTxt;     // label that counts up, if `needShowCoin` is false
+  Ref<Text> coinTxt;     // a label in the panel that counts up, instead of the player's balance
   Ref<Node> parent;      // the panel; if `startTrans` is a button, the reward's picture is searched here
   Ref<Node> startTrans;  // the node from which the coins or diamonds start
   Vec3 endPos;           // end of the flight, in world coordinates; only used if `needShowCoin` is false
-  Vec2 dirft;            // subtracted from the start and from the end of the flight
+  Vec2 dirft;            // distance by which the whole flight is moved to the left and down
   Vec3 goldPos;
   UICollectCoinType type = UICollectCoinType::Coin;
   std::int64_t coins = 0;  // number of coins or diamonds that were won; the player's balance already contains them
   float time = 0.8f;       // seconds that each coin or diamond flies
-  int num = 12;            // number of diamonds that are seen flying
+  int num = 12;            // number of flying diamonds; coins always fly as one heap
   Vec3 startScale{1.5f, 1.5f, 1.5f}, endScale{1, 1, 1};
 };
 

@@ -101,7 +101,8 @@ TEST_F(Driving, ATapScrollsToAHiddenRow) {
   EXPECT_THAT(TakeLog(), testing::ElementsAre("row25", "row2", "row29", "row0"));
 }
 
-// Tests a list that hides all rows outside of its view as soon as it is scrolled.
+// `player.Tap` first scrolls to the wanted row. This list hides rows outside of its view, which makes them harder to
+// find.
 TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
   ScrollView* list = AddScrollView(canvas, "list", {400, 400});
   Node& content = *list->content;

@@ -197,8 +197,8 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// After a visit to a machine, the lobby's colours must get their old number again. Otherwise, all pictures of the lobby
-// would be drawn again.
+// Each set of colours has a number. If the lobby's colours got a new number after a visit to a machine, all pictures of
+// the lobby would be drawn again.
 TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
@@ -292,7 +292,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     images.push_back(image);
   }
   EXPECT_TRUE(picture.Draw());
-  picture.Draw();  // coloured pictures are drawn once more after their first frame; then nothing changes
+  picture.Draw();  // only from the third frame on, nothing changes
   EXPECT_FALSE(picture.Draw());
   for (int round = 0; round < 30; ++round) {
     for (int i = 0; i < 3; ++i) {

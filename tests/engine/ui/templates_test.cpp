@@ -207,7 +207,7 @@ TEST_F(Screens, EachWordOfALayoutFileCounts) {
     EXPECT_NEAR(at.width, wanted.width, 0.1) << name;
     EXPECT_NEAR(at.height, wanted.height, 0.1) << name;
   };
-  isAt("moved", {280, -525, 60, 80});  // this element is rotated around its lower right corner
+  isAt("moved", {280, -525, 60, 80});  // 80 x 60 units, turned by 90 degrees
   isAt("pivot", {100, 30, 40, 20});
   isAt("wide", {-340, -15, 680, 30});
   isAt("high", {-15, -430, 30, 860});

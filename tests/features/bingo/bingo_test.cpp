@@ -353,7 +353,7 @@ TEST_F(BingoCard, ANewPlayerGetsTheGuide) {
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
   auto& seen = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
-  seen = seen & ~(6 << 8);  // marks the guide for spins as seen, and those for wilds as unseen
+  seen = seen & ~(6 << 8);  // marks the two guides for wilds as unseen
   TriggerEvents("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
   game.Wait(1.5);
   OpenFromTheInbox();
@@ -388,7 +388,7 @@ TEST_F(BingoCard, SpinsPaidAsTheOfferClosesAreShownOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The purchase also wins the daily jackpot, whose coins are part of the award.
+// The payment for more spins arrives only after a logout. The award then shows both the spins and the coins.
 TEST_F(BingoCard, SpinsPaidAfterALogoutAreShownWithTheirCoins) {
   LogIn("activity 3\nbingo card 1\n" + Spins(1, "2 2 2 2 2"));
   NextPayments("paid 2\n");

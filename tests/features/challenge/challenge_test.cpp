@@ -111,7 +111,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Taken().size(), left);
 }
 
-// New players don't know tokens yet, so their first game begins without the choice of a multiplier.
+// Usually, players choose a multiplier before a game. A new player's first game begins without this choice.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;
   LogIn("challenge game 0\n");

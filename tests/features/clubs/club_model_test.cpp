@@ -56,7 +56,7 @@ TEST_F(ClubModelTest, ChatIsSortedByTimeAndFormerMembersNeedNoHelp) {
 TEST_F(ClubModelTest, MembersChange) {
   Change(ClubOperMemType::UnBindAdmin, 2);
   EXPECT_EQ(model.Member(2)->roleID, int(ClubRoleIDType::Other));
-  Change(ClubOperMemType::PostLeader, 3);  // the previous leader has left the club
+  Change(ClubOperMemType::PostLeader, 3);  // member 3 becomes leader, because the old leader (member 1) has left
   EXPECT_EQ(model.LeaderID(), 3);
   EXPECT_FALSE(model.CheckIsInClub(1));
   Change(ClubOperMemType::SelfKickOut, 2);

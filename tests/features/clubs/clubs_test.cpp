@@ -192,7 +192,7 @@ TEST_F(InClubs, AStampFromAMemberCanCompleteABook) {
   EXPECT_EQ(Coins(), before + 500'000);
 }
 
-// After leaving, the lobby's club button opens the list of clubs.
+// Once the player has left the club, the lobby's club button opens the list of all clubs.
 TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   LogIn("club 2\n");
   Open("UIClubMain");

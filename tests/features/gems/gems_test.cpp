@@ -145,7 +145,7 @@ TEST_F(Gems, AutomaticPlayContinuesAfterTheGuide) {
   game.Until([spins] { return ServerValue("totalSpin") > spins; }, 20);
 }
 
-// A spin would close the strip that the guide explains.
+// After getting the first gem, the player presses SPIN at once. The guide must open instead.
 TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");

@@ -35,7 +35,7 @@ namespace {
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
   static constexpr std::int64_t kTimes = 5;  // at level 20, packs pay five times the coins of level 1
-  // With this random seed, the game always offers the reveal pack.
+  // With this random seed, the game offers three hidden packs, of which the player picks one.
   static constexpr std::uint64_t kLucky = 3;
   void Comes(const std::string& panel) {
     game.Until(panel);

@@ -30,7 +30,7 @@ namespace {
 
 struct Holiday : GameFixture {
   static constexpr std::int64_t kFree = 90'000;  // coins on the free track, for each level
-  // Coins on the pass's gold track for its first level: three times as many as a beginner gets.
+  // Coins on the pass's gold track for its first level. Players of level 10 get three times as many as beginners.
   static constexpr std::int64_t kGold = 3 * 200'000;
 
   void LogIn(const std::string& events) {

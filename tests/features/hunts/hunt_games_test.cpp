@@ -1,4 +1,5 @@
-// World hunt: a player who has all cards of a book gets free games, which start after the login.
+// Free games of the world hunt, an event in which players collect cards. Unplayed free games begin after the next
+// login.
 
 #include "api/game_app.h"
 #include "api/hunts.h"

@@ -39,7 +39,7 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // Gets enough points for a spin of the golden slot, a small slot machine, and collects its prize.
+  // The golden slot is a small slot machine, also called extra bet. Plays it, and collects the prize.
   void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");

@@ -237,7 +237,7 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   game.Until("UISprintLevelFinalReward", 20);
 }
 
-// The rush begins at level 29, and asks the player to reach the levels 31, 33 and 35.
+// The player is at level 29, and the next spin brings level 30. The rush first asks for level 31.
 TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   Enter(30);
   TriggerEvents("rush 2\n");

@@ -135,7 +135,7 @@ TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
-// A full bar of points brings a card for the lounge. The player already has a card, so the new one begins afterwards.
+// The lounge has places for two cards. The player has one card, and a full bar of points brings the second.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   InjectNetworkFaults();
   LogIn("lounge 36\npoints 1100\n");

@@ -26,7 +26,7 @@ struct Switches {
   explicit Switches(const std::string& text) { ReplaceFile(Folders::Persistent() + "/switches.json", text); }
 };
 
-// Stars needed for a level: 11 for the first, 39 for the third, 56 for the fourth, 600 for the last.
+// The machine's pass has 20 levels. Level n needs n * (n + 10) stars.
 struct MachinePass : Switches, GameFixture {
   ExpectSounds sounds;
   static constexpr int kMachine = 1068;
@@ -173,7 +173,8 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
 
 // The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  // Coins of level 1 on the free and on the paid track. kLeast: smallest reward on the free track
+  // Each level brings its number times kFree on the free track, but at least kLeast. The paid track brings kPlus
+  // instead.
   constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);

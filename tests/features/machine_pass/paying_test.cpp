@@ -34,7 +34,9 @@ const std::vector<ProductCase> kLate = {
      .price = kPrice,
      .isOnce = true}};
 
-// Returns false for cases that needn't be tested: nothing is paid, or another case tests the same page of sale.
+// Returns false for cases that needn't be tested:
+// - interruptions before the payment
+// - most cases with the banner, which opens the same page of sale as "Page"
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&

@@ -287,7 +287,7 @@ TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
   EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
-// A lounge member's mail has a package of stamps. They are drawn before any gift is collected.
+// One mail has a pack of random stamps. The pack opens first, and the other gifts follow.
 TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   Open("lounge 36\n");
   for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
@@ -296,8 +296,7 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
-// While the table is still playing, a bubble beside the win says so. Later, the bubble has buttons to view and collect
-// the win.
+// A press on a win opens a bubble. The bubble must close when the win is ready, and when the win is collected.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");

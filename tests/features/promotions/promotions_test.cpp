@@ -35,7 +35,7 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // on some days, a page opens that explains the key from a purchase
+    game.Wait(4);  // on some days, a page about treasure chests opens first
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
@@ -141,8 +141,8 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// The player takes three offers of a chain, whose colours repeat after three. The daily jackpot must not use up a
-// fourth offer.
+// Offers have three colours in turn. After three offers, the next one has the first colour again, unless the daily
+// jackpot has used up one more.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");

@@ -62,7 +62,7 @@ struct JourneyPanels : IslandJourney {
 // pass.
 TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   LogIn("journey\ncities 3\n");
-  // 3 unclaimed rewards of the pass; the cities' chests are still closed, so their travel cases don't count
+  // number of unclaimed rewards
   game.Expect("Quest/RedNum", "3");
   OpenIslandWithChests(3);
   std::set<const Sprite*> pictures;
@@ -217,7 +217,8 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
   for (const auto& [more, price, old] : tickets) {
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
-    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // the tickets arrive while the page is open
+    // these tickets make the pass cheaper, while its page is open
+    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");
     EXPECT_EQ(game.Text("goldPrice"), price);
     if (more == 0) {
       game.Tap("btn_goldInfo");
@@ -315,7 +316,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_TRUE(game.Text("UIQuestCollectInfo/Words").starts_with(words)) << stamp;
     Close("UIQuestCollectInfo", "BtnClose");
   }
-  // in the first round, a page pays 500 million coins and 20% more
+  // 500 million coins, plus this round's gain of 20%
   EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "ROUND.1");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lGain"), "20%");
@@ -707,7 +708,7 @@ TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
-// The button beside the reels shows the progress of the city's missions: 9 of 10 spins for the first of three.
+// A city has three missions. The player finishes the first one, which doesn't open anything yet.
 TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   LogIn("cities near 1\n");
   game.Tap("GameEntry_1038/BtnEntry");

@@ -154,8 +154,8 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   }
 }
 
-// The connection breaks when the player has paid one of the pass's six prices. The pass must not be sold at another
-// price.
+// The pass is sold alone, or with some levels. The player pays for one of these offers, and the connection breaks. The
+// other one must not be sold, too.
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
@@ -456,7 +456,7 @@ TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   CollectAward();
 }
 
-// Capsules multiply the coins of a pack. If the player buys two packs, the capsules of both must be offered.
+// Each pack comes with an offer of capsules. The second pack is paid late, while the first pack's offer is still open.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {

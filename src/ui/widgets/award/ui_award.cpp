@@ -25,9 +25,9 @@ struct Style {
 };
 constexpr Style kStyles[] = {
     {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // only coins and diamonds
-    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // coins, diamonds and tiles
+    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // coins, diamonds and other goods
     {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // coins, diamonds and VIP points
-    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // coins, diamonds, VIP points and tiles
+    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // coins, diamonds, VIP points and other goods
 };
 
 constexpr int kMaxTiles = 100;                // more tiles would slow down the game, and nobody looks at them
@@ -225,7 +225,7 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  // If the reward has none of these parts, `hold` was never called.
+  // An empty reward: `lowest` and `highest` still have their first values.
   if (lowest > highest) highest = lowest = 0;
   highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);

@@ -6,7 +6,7 @@
 
 using Define::C_Common::PropId;
 
-// Shows magic stamps that have expired, one after the other. Each is then passed to the stamps' system.
+// Shows magic stamps that have expired, one after the other.
 class UIAwardPropExprie : public SystemView {
   Element<Node> versatile{*this, "anims/versatile"}, mystic{*this, "anims/mystic"};
   Element<Button> BtnCollect{*this, "BtnCollect"};

@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 
-// Draws the pictures of its cameras over the interface, until this component is destroyed.
+// Shows a 3D effect in front of the interface, by adding the effect's cameras to the main camera.
 class AutoRefCamera : public Component {
  public:
   void SetCamera(bool add);

@@ -9,7 +9,7 @@ class Effect3DShow {
  public:
   struct Stage {
     Ref<Node> score;  // the display that counts up the win
-    // sprays of coins, only in the animation "golden dragon" (JinLong): one in its middle, one at its end
+    // coins that spray out twice during the show; only the type JinLong has them
     Ref<Node> coins[2];
     std::function<void(const Effect3DData&)> play;
   };

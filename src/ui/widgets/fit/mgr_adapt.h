@@ -8,7 +8,7 @@ struct DesignResolution {  // the design of landscape pages, in units
   static constexpr int width = 1280, height = 720;
   static constexpr float scale = 1.7777778f;
 };
-// the design of portrait pages; all pages of this game are portrait
+// the design of portrait pages
 using DesignResolutionH = AdaptCanvas::DesignResolutionH;
 
 enum class FitType {

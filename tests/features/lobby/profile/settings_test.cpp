@@ -45,7 +45,7 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   for (const char* name : {"BtnMusicOff", "BtnSoundOff", "BtnShockOff"}) EXPECT_FALSE(game.Sees(name)) << name;
   EXPECT_EQ(Volume("SliderMusic").Value(), 0);
 
-  // A volume above 0 switches the sound on again. The switch restores the earlier volume.
+  // There are two ways to switch on: a volume above 0 (here for the sound), and a button (here for the music).
   Volume("SliderSound").SetValue(0.5f);
   game.Tap("BtnMusicOn");
   Close();
