@@ -51,8 +51,8 @@ class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
     for (const CLevel kind : kActivities) Activities::Make(kind, {.config = Config});
-    // Must run before the capsules' handler, which saves what the pack has brought, to multiply it later. The jackpot
-    // is part of that.
+    // Must run before the capsules' handler. That handler saves what the pack has brought, including the jackpot, so
+    // that a capsule can multiply it.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
       if (order.product->scene == kCapsules) return;

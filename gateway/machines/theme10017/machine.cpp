@@ -66,7 +66,6 @@ class DinerMachine : public SlotMachine {
   std::vector<Grid> Boards(const Result& result, const Plan& plan, Rng& rng) const;
 
   Plan PersonsPlan(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
-  // Draws spins until one wins. Symbols that show a person can bring such a spin.
   Result DrawWin(const Plan& plan, Rng& rng) const {
     for (;;)
       if (Result spin = Draw(PersonsPlan(plan), rng); spin.win > 0) return spin;

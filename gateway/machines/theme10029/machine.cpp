@@ -62,7 +62,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // Each gem is random. In other games, a reel shows consecutive symbols of its strip.
+    if (plan.wheel == kGemsWheel)  // each gem is random; otherwise, reels show consecutive symbols of a strip
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);

@@ -74,7 +74,7 @@ class MansionMachine : public SlotMachine {
   //   "house major 2", "house grand 5"
   //       the player wins this room in the row that ends with MAJOR or GRAND
   //   "hats 5"          five hats land on the reels
-  //   "pigs 2 1 1 0 0"  pigs above the reels wear hats: two above the first reel, one above each of the next two
+  //   "pigs 2 1 1 0 0"  hats appear above the reels: two above the first reel, one above each of the next two
   //   "frames 3"        in free games, three cells get a frame, because hats land there
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
