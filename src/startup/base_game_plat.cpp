@@ -15,7 +15,7 @@ using SDK::Util;
 
 namespace {
 
-// The bridge on a phone.
+// Connects the game with a phone's native code, for example for logins and payments.
 class GamePlatAndroid : public BaseGamePlat {
  public:
   void Init(std::shared_ptr<SDKPlatCfg> cfg) override {

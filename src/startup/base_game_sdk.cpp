@@ -120,7 +120,7 @@ Task<> BaseGameSDK::CheckResources() {
   co_await GetResourceServices().ChechUpdate(Plat().GameId);
 }
 
-// Clears old downloads after an update. GameLauncher does the same, but with the settings of another configuration.
+// Saves the version after an update of the app. Also clears old downloads, unless the game does so itself.
 void BaseGameSDK::UpdateLocalGameVersionToInit() {
   BaseVexoGamePlat& plat = Plat();
   GameManager& versions = GameManager::Instance();

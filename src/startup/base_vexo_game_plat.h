@@ -48,7 +48,7 @@ class BaseVexoGamePlat {
   Answer baseVexoCamePlatEvent;  // published for replies to actions, not for logins and payments
 
   bool IsOverseas() const { return NativeQuestions::IsOverseas(_curRegionZone); }
-  // Returns the player's ID from BaseUrl. If BaseUrl contains no ID, returns `otherwise`.
+  // Returns the player's ID from BaseUrl, a text such as "userId=123&gameId=5". Without an ID, returns `otherwise`.
   std::string UserIdInBaseUrl(const std::string& otherwise) const;
 
   std::string AppId, GameVersion;

@@ -24,7 +24,7 @@ class GameEnv : public Component {
   bool isRelease() const { return mEnvCfg.isRelease; }
   // True: the store has installed the bundles with the app, as an asset pack.
   bool isUseAAB() const { return _isUseAAB; }
-  void ChangeEnv();  // shows or hides the log console, according to isRelease
+  void ChangeEnv();  // applies isRelease: only test versions show the log console
 
   void OnWake() override;
 

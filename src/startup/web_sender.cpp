@@ -21,7 +21,7 @@ constexpr double kNativeTimeOut = 30;
 constexpr std::int32_t kNativeRequest = 410;
 constexpr const char* kFailed = "[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}";
 
-// URL-encodes the values in an address's query. If a value contains "=", this sign and the text after it are dropped.
+// URL-encodes the values in an address's query. A value must not contain "=", because the text after it would be lost.
 std::string EncodeQuery(const std::string& url) {
   const std::size_t query = url.find('?');
   if (query == url.npos) return url;

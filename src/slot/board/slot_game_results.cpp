@@ -50,7 +50,7 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  // Here each cell is a reel, but the server has sent whole columns, so random symbols are shown.
+  // The server has sent whole columns, but here each cell is a reel. For -1, a reel shows a random symbol.
   if (cellRows > 0 && wheel->reels.size() < Reels.size())
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
@@ -366,7 +366,7 @@ void SlotGame::HideShowServerLine() {
   if (!lineAnim_) return;
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);
-  lineAnim_->Clear();  // also ends animations in layers that aren't cleared (isKept)
+  lineAnim_->Clear();  // also stops the win animations of symbols that stay on the board
 }
 void SlotGame::ResumWinLineOffset() {
   canwinOffsetAdd_ = true;

@@ -11,7 +11,7 @@ class SlotSort : public AbstractMonoController {
   enum class ReelMaskType { BY_REEL, BY_REEL_CELL };
 
   Ref<SlotGame> slotGame;               // default: the board on the same node
-  std::vector<Ref<Node>> reelsParents;  // windows through which the reels are seen
+  std::vector<Ref<Node>> reelsParents;  // parent nodes of the reels; each hides what is outside its own area
   // number of reels in each group
   std::vector<int> reelEveryCellCount;
 
@@ -19,7 +19,8 @@ class SlotSort : public AbstractMonoController {
   void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
   // Sets the number of reels in a group. The first group gets or loses the difference.
   void SetReelEveryCellCount(int index, int count);
-  void AddCell();     // moves one reel from the first group into a new group
+  // In these names, "Cell" means a group of reels. AddCell moves one reel from the first group into a new one.
+  void AddCell();
   void ReduceCell();  // removes the last group, and moves its reels into the first one
 
   void SetRowCount(int value);

@@ -31,7 +31,7 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
-// Returns the number of a symbol's larger picture: 1232 is symbol 12 on 3 x 2 cells.
+// Returns the number of a symbol's larger picture: 100132 is symbol 1001 on 3 x 2 cells.
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }

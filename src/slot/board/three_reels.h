@@ -20,6 +20,7 @@ struct ThreeReels {
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin
 
-  // Spins the reels. Ends when they begin to stop; the last reel then needs up to 3.3 seconds, and `suspense`.
+  // Spins the reels, and ends when they begin to stop. The caller has to wait for the last reel: up to 3.3 seconds, and
+  // the extra seconds of `suspense`.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
 };

@@ -79,7 +79,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   void SetWaitTime(const std::string& key, int milliseconds);
   void SetSoundVolume(const std::string& key, int thousandths, bool isMusic);
   float GetSoundVolume(const std::string& key, bool isMusic) const;
-  // seconds from the start of a spin until STOP can be pressed
+  // despite its name, the seconds from the start of a spin until STOP can be pressed
   static float ReceiveServerToCanCrashStop() { return 0.2F; }
 
   // Adds the rows of all lists that `config` has. Each machine has its own type for `config`.

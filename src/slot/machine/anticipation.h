@@ -15,7 +15,7 @@ struct AnticipationRule {
   unsigned reels = ~0U;      // bit mask of the reels that may turn longer
   float seconds = 0;         // seconds by which the reel turns longer
   bool ignoresStop = false;  // true: STOP has no effect once a reel turns longer
-  // While the next reel turns longer, the landed symbols are animated after these seconds.
+  // Seconds from a reel's landing until its symbols are animated, while the next reel turns longer.
   std::optional<float> animateDelay = {};  // none: the symbols aren't animated
   bool animatesEarly = false;              // true: the symbols are animated from the first landing on
 };

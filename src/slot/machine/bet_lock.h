@@ -15,7 +15,10 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  // When the tip opens by itself. A press on an open lock always opens the tip.
+  // What opens the tip about the lock:
+  //  - AsItOpens: the bet has become high enough
+  //  - AsItCloses: the bet has become too low
+  //  - OnPress: only a press on the button
   enum Tip { AsItOpens, AsItCloses, OnPress };
   struct Parts {
     Ref<Node> lock, tip;  // `lock`: shown while the bet is too low. `tip`: may be none.

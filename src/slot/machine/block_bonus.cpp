@@ -126,7 +126,7 @@ void BlockBonus::Begin() {
   }
 }
 
-// Lets the block grow for the first time.
+// Shows the bonus's block, which grows from one cell to its first size.
 Task<> BlockBonus::Appear() {
   co_await WaitTimeAsync(pace.appears);
   if (!appears.empty()) Play(appears);
@@ -261,7 +261,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
       });
 }
 
-// Lets a collected gem fly to the meter. A full meter lets the block grow.
+// Lets a collected gem fly to the meter. When the meter is full, the block that collects the prizes grows.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   constexpr float kFlightTime = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());

@@ -11,7 +11,6 @@ namespace {
 
 constexpr const char* kSavedDay = "LastThemeEnterTip";
 
-// The tip that ShowDailyTip shows.
 class DailyTip : public Component {
  public:
   Ref<MachineView> view;

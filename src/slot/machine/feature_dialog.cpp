@@ -150,7 +150,7 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
-// Waits for the end of the previous transition, which would also close the new one.
+// Plays a transition, and ends when the screen is covered. Waits for a running transition first.
 Task<> Cover(Transition transition) {
   constexpr float kExitTime = 0.1F;
   if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);

@@ -13,7 +13,7 @@ class FeaturePots : public AbstractMonoController {
   int full = kFull;                      // number of lamps on each pot, which show how full the pot is
   float flight = 0.8F;                   // seconds of a symbol's flight
   std::string sounds;                    // prefix of the sounds
-  std::string rises;                     // sound of a rising pot; empty: silent
+  std::string rises;                     // sound when a pot becomes fuller; empty: silent
   std::string flightSound = "coin_fly", arrivalSound = "coin_collection";
 
   void Show(Levels levels);
@@ -23,7 +23,7 @@ class FeaturePots : public AbstractMonoController {
   // Animates pots whose features were won.
   void Open(const std::vector<int>& pots);
   void Wake(const std::vector<int>& pots);      // like Open, but without the sound of the bell
-  void Break(int pot, AssetRef<Sprite> guest);  // replaces a pot's picture by `guest`, until the next Show
+  void Break(int pot, AssetRef<Sprite> guest);  // shows `guest` in place of the broken pot, until the next Show
   // shows only these pots, side by side; empty: all pots
   void Gather(const std::vector<int>& pots);
   void Act(int pot);  // plays an animation once

@@ -20,7 +20,7 @@ struct Flight {
   float small = 0.4F;  // size at the end of the flight
   std::function<void(std::size_t which)> arrived;
 };
-Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
+Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last symbol has arrived
 // FlyCopy lets a copy of a node fly across the screen, in front of all panels.
 constexpr float kCopyFlies = 0.5F;  // seconds for which the copy flies
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},

@@ -149,7 +149,7 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   }
 }
 
-// Returns the amounts that the bonus can win. Locked jackpots have their lowest amount.
+// Returns what each jackpot pays in the bonus. A locked jackpot pays its lowest amount.
 std::vector<std::int64_t> JackpotBar::InBonus() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = slot->BonusGame;

@@ -51,7 +51,7 @@ Task<> AfterPreviousDialog() {
 
 Task<> WhenUncovered() {
   constexpr float kPause = 0.1F;
-  co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
+  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kPause);
 }
 

@@ -36,13 +36,14 @@ class MachineDialog : public AbstractView {
   Task<> GoOnAfter(float seconds, std::function<Task<>()> before);
 
   int firstClosing_;
-  // `isLeft_`: Leave was called. `isTimed_`: Leave lets the machine go on, so BeforeClose must not.
+  // isLeft_: Leave was called
+  // isTimed_: Leave lets the machine go on after a set time, so BeforeClose doesn't do it
   bool isLeft_ = false, isTimed_ = false;
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;
 };
 
-// Waits until no panel covers the game. During a table-wide game, doesn't wait.
+// Waits until no panel covers the reels. A table-wide game covers them until its end, so its own dialogs don't wait.
 Task<> WhenUncovered();
 Task<> AfterPreviousDialog();  // waits until the previous dialog has closed
 

@@ -38,7 +38,8 @@ struct MachineSetup {
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  int meter = -1;  // index, in the server's list, of the bet that opens the meter; -1: no meter
+  // For machines with a meter that collects symbols: index, in the server's list, of its lowest bet; -1: no meter.
+  int meter = -1;
   // Sounds while a small win is counted, and at its end; the same for a nice win.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
   bool hasLockSounds = false;           // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
@@ -86,7 +87,7 @@ class MachineEntry : public MachineEntryBase {
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
 };
 
-// For the oldest machines, whose sounds have other names.
+// For the oldest machines. They have a meter, and their sounds have other names.
 template <class View, class Cfg = MachineCfg, class Game = FirstGameConfig>
 class LegacyEntry : public MachineEntry<View, Cfg, Game> {
  protected:

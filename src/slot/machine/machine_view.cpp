@@ -211,7 +211,7 @@ void MachineView::EndStep() {
 // Skips a feature that the machine can't show. The server still pays its win.
 Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
   const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-  // The bar starts the remaining free spins by itself.
+  // If only one free spin has failed, the bottom bar starts the next one.
   if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;
   if (feature != FeatureMainGame) {
     LogError("The machine passes over feature " + std::to_string(int(feature)));
@@ -264,7 +264,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  // hides the number of free games
+  // During the celebration, the bottom bar doesn't show the number of free games.
   if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);

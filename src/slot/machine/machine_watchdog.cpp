@@ -23,7 +23,7 @@ namespace {
 
 // seconds without progress until a machine counts as stuck; kServerPatience: while the server's reply is missing
 constexpr int kPatience = 10, kServerPatience = 60;
-// A machine only counts as stuck if the player has pressed something about every 5 seconds.
+// A machine counts as stuck only after useless presses, about one every 5 seconds.
 constexpr int kSecondsATry = 5;
 
 // True while a dialog is shown. The player can close it, so the machine isn't stuck.
@@ -70,7 +70,8 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if pressing this control again is no progress. Only matters after re-entry during a turn.
+// True if pressing this control again is no progress. While `always_` is empty, it isn't known which controls continue
+// the turn, so each one counts only once.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
@@ -100,10 +101,10 @@ Task<> MachineWatchdog::Watch() {
     if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const bool goesOn =
-        // A running wait, or new levels on the screen, can take long. The machine isn't stuck then.
+        // The machine isn't stuck during a timed pause (`wasWaiting_`), or while a new level is celebrated.
         std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
-    // The bottom bar shows a message if a spin takes too long.
+    // Turning reels aren't checked here: if a spin takes too long, the bottom bar shows a message.
     if (SlotGame::IsAnyInSpin()) continue;
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;

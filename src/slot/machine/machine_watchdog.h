@@ -16,7 +16,8 @@ class MachineWatchdog : public AbstractMonoController {
   int idleSeconds_ = 0;
   int tries_ = 0;            // number of presses since the last progress
   bool wasWaiting_ = false;  // a DelayManager wait was running in this second
-  // leadsOn_: the pressed control may continue the turn. wishes_: SPIN was pressed.
+  // leadsOn_: the pressed control may continue the turn
+  // wishes_: the player wishes to spin, and has pressed SPIN
   bool leadsOn_ = false, wishes_ = false;
   // offered_: controls that can be pressed now. always_: controls that can also be pressed between turns.
   std::vector<Ref<Control>> offered_, always_;

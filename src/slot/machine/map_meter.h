@@ -21,7 +21,8 @@ class MapMeter : public AbstractMonoController {
     std::string flightSound, arrivalSound, full;  // each may be empty
     LockSounds lock;
   };
-  // `flying`: template of the flying symbols. `pictures`: number of pictures for the next step.
+  // `flying`: template of the flying symbols. `pictures`: number of kinds of steps on the map. The meter shows a
+  // picture of the next step's kind.
   MapMeter(Sounds sounds, std::string flying, int pictures)
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 

@@ -61,7 +61,7 @@ void ReelDimmer::Lay() {
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // On a board of single cells, only the last cells still turn. All their symbols stay bright.
+  // If each cell spins on its own, all spinning symbols stay bright. On whole reels, only the awaited ones do.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

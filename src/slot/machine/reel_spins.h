@@ -64,8 +64,9 @@ class ReelSpins : public MachineState {
   virtual Task<> ShowWin(StepContext now);
   // Returns for how many seconds this spin's paylines are shown.
   virtual float PaylineTime(StepContext) const { return SecondsOf(lines); }
-  float SecondsOf(const LineTimes& seen) const;  // the value in `seen` that applies to this spin
-  virtual Task<> Lines(StepContext now);         // shows the paylines for the seconds of PaylineTime
+  // returns `large`, `won` or `none` from `seen`, depending on the spin's win
+  float SecondsOf(const LineTimes& seen) const;
+  virtual Task<> Lines(StepContext now);  // shows the paylines for the seconds of PaylineTime
   // Returns the seconds before a nice win, the smallest size that is celebrated.
   virtual float NiceWinDelay() const { return View().niceWinDelay; }
 

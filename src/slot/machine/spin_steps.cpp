@@ -89,10 +89,10 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music) {
   SlotSound::Instance().PlayCommonBell(music == BellMusic::Ends);
   const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-  // the symbols that have won the feature are bright already
+  // Darkens all symbols behind the shade. Those that have won the feature are in front of it already.
   shade->Come(board, [](int) { return false; });
   MoveWilds(*board.LineAnim(), SymbolBefore);
-  // An earlier press of STOP ends here.
+  // Forgets an earlier press of STOP, which would skip the wait below.
   MachineState::ResetSkip();
   co_await MachineState::SkippableWait(seconds);
   if (!shade) co_return;

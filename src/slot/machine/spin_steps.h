@@ -28,8 +28,8 @@ Ref<Node> WaitSign();
 
 // Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
-// ShowTriggerSymbols animates the symbols that have won a feature, with a bell, on a darkened board.
 enum class BellMusic { Ends, GoesOn };  // what the bell does to the music
+// Animates the symbols that have won a feature, with a bell, on a darkened board.
 Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music = {});
 // Like ShowTriggerSymbols, for symbols that are animated already.
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music = {});

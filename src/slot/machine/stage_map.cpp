@@ -20,7 +20,7 @@ void StageMap::OnOpen() {
   if (data->arrived) OnClosed(data->arrived);
   if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
   Tweens::Kill(node);
-  BackButton->Show(false);  // the button doesn't move with the map
+  BackButton->Show(false);  // hidden until the map has slid into place
   ObjectAni->vertical = !data->advances;
   FitScreen();
   if (data->advances)

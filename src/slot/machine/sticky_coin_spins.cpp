@@ -37,7 +37,7 @@ void StickyCoinSpins::SpinStart() {
   SlotGame& board = View().Board();
   for (const auto& [at, symbol] : held_->All()) {
     Move(at, false);
-    // Replaces the coin on the reel itself, which would be seen rolling away.
+    // The coin stays in front of the reel. On the reel itself, another symbol replaces it, so that no coin rolls away.
     const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;
     if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
   }

@@ -13,7 +13,7 @@ void SuperMeter::OnInit() {
   gate_->Init(tip_, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 
-// Waits until the reels have landed, so that the lights don't tell the result early.
+// A base game's reply doesn't update the lights: its reels still turn, and the lights would reveal the result.
 void SuperMeter::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State != FeatureMainGame || event.IsReEnter) Show();

@@ -162,7 +162,7 @@ void TableMeter::OnListenEvent() {
     Show(false);
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
-    // after ReEnter, the request is sent again
+    // ReEnter isn't a refusal: the player enters the table again, and the request is repeated.
     isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
@@ -259,7 +259,7 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   co_await WaitTimeAsync(setup_.rises - setup_.pauseTime - setup_.flightTime);
   if (const auto meter = StateInReply()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
-    // other players fill the meter, too
+    // Other players may have filled the meter further since this reply, so the higher value counts.
     filled_ = std::max<int>(filled_, meter->curCredits);
   }
   Show(true);
@@ -359,11 +359,11 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   if (isShown || setup_.endsMissed) TellEnd();
   filled_ = 0, credits_ = 0;  // the meter is empty again after the game
   Show(false);
-  // If the connection breaks before the payment, the win is shown again later.
+  // Shows the win before the payment if it is known, else after the payment.
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // Accepts an unpaid game again later, but not a missed game that the server refuses to pay.
+  // After a failed payment, 0 lets the game be paid later. Not if the server refuses to pay a missed game.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

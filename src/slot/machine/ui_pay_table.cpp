@@ -22,7 +22,7 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the amounts, all shortened by the same unit. The layout's text "Amounts" says how many texts are amounts.
+// Writes the wins for the lowest bet, all in the same unit, such as M.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {

@@ -6,7 +6,8 @@
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // digits of the largest amount
   int amounts = INT_MAX;  // number of texts that are multiples of the lowest bet
-  const char* unit = "";  // added to the texts that aren't amounts
+  // Further texts show a multiple in place of coins, such as "5 TB" (total bet). This is the part after the number.
+  const char* unit = "";
 };
 
 class UIPayTable : public SystemView {

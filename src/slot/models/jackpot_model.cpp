@@ -18,7 +18,7 @@ void AddRows(Map& map, const Rows& rows, Key key, Value value) {
       LogWarning("error repeat key " + std::to_string(row.*key));
 }
 
-// Draws a random part of the base value, so that jackpots don't all show the same multiples.
+// Draws the random part of a jackpot's amount, as a fraction of its base value.
 template <class Row>
 void DrawOffset(Row& row) {
   row.random_min = Random::Float(1, row.incre_random * 1000 + 1) / 1000;

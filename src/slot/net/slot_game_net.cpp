@@ -257,7 +257,8 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   }
   slot->FeatureNum = int(last.featureList.size());
   HandleMachineInfoMsg(*notice);
-  // After a reconnect, the last request is repeated. If the player has entered again, an unfinished turn comes first.
+  // True after a reconnect: the last request is sent again. False if the player has entered the machine again: an
+  // unfinished turn then replaces the request.
   const bool isStillHere = local != FeatureNone || slot->SpinResult;
   if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
   if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;

@@ -30,7 +30,8 @@ class MatchThree : public PickTiles {
 // Three lamps for each of four jackpots, and a sign when two or all three are lit. The layout's part is "match_marks".
 class MatchMarks : public AbstractMonoController {
  public:
-  void Show(const std::vector<int>& tiers, int wild = -1);  // `tiers`: the jackpots that have come up, from 0 on
+  // `tiers`: numbers of the jackpots that have come up. `wild`: a number that counts for every jackpot; -1: none.
+  void Show(const std::vector<int>& tiers, int wild = -1);
   void Hide() { node->SetActive(false); }
 
  private:

@@ -20,7 +20,7 @@ class PickGame : public AbstractView {
   PickType State() const { return pickType_; }
   void SetPickType(PickType type);
   virtual void StartPickGame();
-  void SetRunningTime(float time);  // seconds for which CanRun() stays true after PICK_END
+  void SetRunningTime(float time);  // keeps CanRun() true for at least `time` seconds, even if the pick ends earlier
   bool CanRun() const { return canRun_; }
 
   void OnEnable() override { InitPickGame(); }

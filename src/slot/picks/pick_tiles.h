@@ -37,8 +37,8 @@ class PickTiles : public AbstractMonoController {
   virtual void Seen() {}
   virtual void Waits(bool /*forTap*/) {}
 
-  std::vector<int> taps;  // the tapped tiles, in order
-  int faces = 0;          // number of tapped tiles that are open
+  std::vector<int> taps;  // the tapped tiles, in order; a tile opens a moment after its tap
+  int faces = 0;          // number of tapped tiles that already show their face
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;
   static void Fade(Node& tile);  // makes a tile fainter, because it doesn't count any more

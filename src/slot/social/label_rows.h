@@ -1,5 +1,6 @@
 #pragma once
-// Rows for a tab of the top bar, such as the list of players. The bottom bar shows them while the tab is selected.
+// A list that belongs to a tab at the top of the screen, such as the players at the table. The list itself is at the
+// bottom, and is shown while the tab is selected.
 //
 //   LabelRows::Put(*Rows, *node);
 

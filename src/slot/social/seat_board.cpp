@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  // The list of seats is folded at first. In layouts that show a badge in place of the folded list, this height is 0.
+  // Height of the list of seats while it is folded. 0: the layout shows only an icon instead.
   foldedHeight_ = window->Size().y;
   AbstractMonoController::OnInit();
 }
@@ -109,7 +109,7 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Shows a new player on the badge for 2 seconds. Only some layouts have a badge, in place of the folded list.
+// Some layouts show only an icon while the list is folded. For 2 seconds, a new player replaces the icon.
 void UISocialSaveAvatar::Greet() {
   constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;
@@ -165,7 +165,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  // 0: the layout has a badge in place of the folded list.
+  // If the folded list has no height, no seat is visible. Returns the button that unfolds the list instead.
   if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

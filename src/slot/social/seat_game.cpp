@@ -116,7 +116,7 @@ Task<> SeatGame::TakeSeat(bool isReEnter) {
   if (HasBegun() && !isStartedByOther_) co_await Show(false);
 }
 
-// Turns the landed symbols into the player's picture, which flies to the next seat.
+// Turns the landed symbols into the player's picture, which flies to the seat that they have won.
 Task<> SeatGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
   constexpr float kGatherTime = 0.3F, kGrowTime = 0.4F, kShowTime = 2.5F, kTravelTime = 0.4F, kSmallScale = 0.4F;
   constexpr int kDigits = 3;
@@ -189,7 +189,7 @@ Task<> SeatGame::Show(bool isReplay) {
     co_await ShowTableWin(Panel("UISocialReplay"), result);
     co_await LeadOut();
   } catch (...) {
-    // Closes the game first, so that the machine can continue.
+    // The error is thrown again below, after the game is closed. So the machine can continue.
     failure = std::current_exception();
   }
   rules_.close();

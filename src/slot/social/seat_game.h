@@ -18,7 +18,7 @@ class SeatGame : public AbstractMonoController {
   struct Rules {
     std::string machine;  // number of the machine, such as "10017"
     int symbol = 0;
-    std::size_t fewest = 1;  // number of landed symbols that win a seat
+    std::size_t fewest = 1;  // number of symbols that must land to win a seat in the table-wide game
     // Sounds:
     //  gather: the landed symbols fly together
     //  fly: the player's picture flies to its seat

@@ -44,7 +44,7 @@ struct ISlotGameSystem {
   // true: the player can press a locked jackpot or feature now, to raise the bet
   virtual bool CheckCanUnLock() const = 0;
   virtual bool CanChangeBet() const = 0;
-  // True if the server has sent a faulty bonus. `bCollect`: also collects its win at once.
+  // True if the server's bonus lacks the amounts of its jackpots. `bCollect`: also collects the win at once.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                                       std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
 
@@ -56,7 +56,7 @@ struct ISlotGameSystem {
                                                                   int startIdx, int totalCount) const = 0;
   virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
                                                       int totalCount) const = 0;
-  // If the list has several wins, adds an entry with the cells of all wins at the front.
+  // Adds an entry with all winning cells at the front, so that the board first shows all wins together.
   virtual void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const = 0;
   virtual void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const = 0;
   virtual void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,

@@ -63,7 +63,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
 
 // --- Animations for machines ---
 
-// Scales a symbol, and moves it so that its corner stays in place.
+// Scales a symbol, and moves it so that its bottom right corner stays in place.
 static void Zoom(Node& moving, Vec2 symbolSize, float scale, float time) {
   const float change = moving.scale.x - scale;
   ScaleTo(moving, scale, time);

@@ -5,6 +5,7 @@
 
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
-// Gives a dialog opening and closing animations. `firstClosing`: the lowest value of "IntState" that closes the dialog.
+// Gives a dialog opening and closing animations. The dialog closes when the animator's value "IntState" is set to
+// `firstClosing`, or up to 9 more.
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

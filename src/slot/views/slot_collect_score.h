@@ -8,13 +8,13 @@
 #include "engine/ui.h"
 
 struct SlotCollectScoreData {
-  Ref<Node> parent;  // parent of the invisible button that receives the tap
+  Ref<Node> parent;  // parent of an invisible button; a tap on this button ends the counting
   Ref<Text> textTotalWin;
   std::int64_t totalWin = 0, oldValue = 0;
   int overPower = 12;
   float totalTime = 2;
   bool bAddClose = false;
-  std::function<void()> closeBack;  // called after the tap
+  std::function<void()> closeBack;  // called after a tap has ended the counting
 };
 
 class SlotCollectScore : public AbstractMonoController {

@@ -11,7 +11,7 @@
 struct UIBigWinExtraMsg {
   std::int64_t totalWin = 0;  // amount at the end of the count
   std::int64_t baseBet = 0;
-  std::int64_t starWin = 0;  // amount at the beginning
+  std::int64_t starWin = 0;  // amount at the start of the count ("star" is short for "start")
 };
 struct UIBigWinData : UIPanelData {
   UIBigWinType type{};

@@ -41,9 +41,9 @@ class BaseReel : public Component {
     float downBounce = 10, speedDownTime = 0.25F, downBounceTime = 0.25F;
     float downStopTime = 0;  // seconds between the landing and the bounce
     // Where the icon lands, for the direction Vertical:
-    //  0: in its place
-    //  1: half a cell beside its place, from where it slides back
-    //  2: up to half a cell beside its place, by chance
+    //  - 0: in its place
+    //  - 1: half a cell too high or too low, from where it slides back
+    //  - 2: up to half a cell too high or too low, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
     // true: `addEndPos` is also used for the direction Horizontal
@@ -101,7 +101,7 @@ class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;
   void SetReel(Node& column) { reel = &column; }
-  // Lets the cells 0 to startY fall by moveNum cells. Also hides the cell number startY - hide.
+  // Lets the cells 0 to startY fall by moveNum cells. Also hides one cell, which is `hide` cells below startY.
   Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
   void HideCell(int hide);
 };

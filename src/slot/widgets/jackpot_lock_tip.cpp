@@ -51,7 +51,8 @@ void JackpotLockTip::UpdateBet(std::int64_t newBet, const std::vector<std::int64
     if ((newBet < unlockJpList[i]) != (lastBet < unlockJpList[i])) changed.push_back(i);
   }
   if (newBet < lastBet) return Tell(changed, data_.ObjectLock, data_.LockEffect, data_.LockSound);
-  std::ranges::reverse(changed);  // the tip is for the largest jackpot that opens
+  // Tell only shows the tip of the first jackpot in the list. Reversed, this is the largest one.
+  std::ranges::reverse(changed);
   Tell(changed, data_.ObjectUnlock, data_.UnlockEffect, data_.UnlockSound);
 }
 

@@ -32,7 +32,7 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  // Each step adds only one frame's time, so the object may shake for longer than totalTime_.
+  // Pauses between the steps (diffTime_) don't count, so with them the shaking takes longer than totalTime_.
   time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);

@@ -14,7 +14,8 @@ class ScreenShaker : public Component {
   static ScreenShaker& On(Node& target, float time, std::function<void()> callback = {});
   ScreenShaker& setMaxAmplitude(float diffMax);  // in units; 0: the default, 8
   ScreenShaker& setShakerDirection(Direction direction);
-  ScreenShaker& setMaxTime(float diffTime);  // seconds between two steps; 0: one step in each frame
+  // despite its name, sets the seconds between two steps; 0: one step in each frame
+  ScreenShaker& setMaxTime(float diffTime);
   void run();
   void Stop();
 

@@ -20,8 +20,7 @@ ModuleManager::ModuleManager() {
 
 void ModuleManager::__OnInit() { ForAll(&IModule::OnInit); }
 
-// Calls `call` for all modules. Modules that are made during these calls are skipped, because they are up to date
-// already.
+// Calls `call` for all modules. Skips modules that are made during these calls, because they start with the new data.
 void ModuleManager::ForAll(const std::function<void(IModule&)>& call) {
   for (std::size_t i = 0, count = _moduleList.size(); i < count; ++i) call(*_moduleList[i]);
 }

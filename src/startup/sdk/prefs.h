@@ -11,7 +11,7 @@ void SetItem(std::string_view key, std::string_view value);
 std::string GetItem(std::string_view key, std::string_view value);  // returns `value` if there is no such item
 void RemoveItem(std::string_view key);
 bool HasItem(std::string_view key);
-// Deletes all saved values, even those of other domains and of other parts of the game.
+// Deletes everything that the app has saved, not only the values of the current game.
 void Clear();
 
 }  // namespace Prefs

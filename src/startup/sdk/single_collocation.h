@@ -31,7 +31,7 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  // Registers a class when its first object is made. This object's DeepClone makes the objects for other games.
+  // Stores the first object of a class. Its DeepClone makes one more object for each further game.
   void CollocationObject(ICollocation& instance);
 
  private:
@@ -39,7 +39,7 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
   SingleCollocation();
 
   using Instances = SlotMap<std::string, ICollocation*>;  // objects by the name of their class
-  // The stored objects of each domain or area, by its name. There is one Cache for domains, and one for areas.
+  // The stored objects of each game (domain), or of each group of games with the same servers (area).
   using Cache = SlotMap<std::string, Instances>;
   void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
   ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,

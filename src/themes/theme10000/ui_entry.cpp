@@ -7,7 +7,7 @@ namespace Theme10000 {
 
 // Registers the machine when the game starts.
 void Add() {
-  // Scatters and bonus symbols are both shown as symbol 0, whose picture is symbol_20.
+  // Scatters (20) and bonus symbols (21) share one picture, which has the symbol number 0.
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));

@@ -9,7 +9,8 @@ namespace Theme10001 {
 constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
 // --- Symbols ---
-constexpr int kJackpotKey = 10;  // a key on the first reel; with a key, a jackpot symbol on the last reel wins
+// The first jackpot symbol is a key. A jackpot symbol on the last reel wins only if a key is on the first reel.
+constexpr int kJackpotKey = 10;
 constexpr int kLastCoin = 2017;
 constexpr bool IsCoin(int symbol) { return symbol >= PiggyCoins::kFirst && symbol <= kLastCoin; }
 constexpr bool IsPiggy(int symbol) { return symbol == 2021 || symbol == 2022; }

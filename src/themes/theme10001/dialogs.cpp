@@ -69,7 +69,7 @@ void WritePiggyValue(const Node& dialog) {
   dialog.FindDeep("TextPigWin")->Get<Text>()->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }
 
-// Shows the boosters on the way to this building. Boosters that the player hasn't won are masked.
+// Shows the boosters (extras for these free games). Those that the player hasn't won are masked.
 void ShowBoosters(const Node& dialog) {
   WritePiggyValue(dialog);
   constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};

@@ -45,7 +45,7 @@ class FreeSpins_10001 : public FreeSpins {
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kPause = 0.7F;  // extra seconds until the reels stop
+    constexpr float kPause = 0.7F;  // in free games, all reels turn longer by these seconds
     AnticipationPlan plan = MarksOf(reels, Pause("MG_ting_scatter"), true);
     for (float& late : plan.delay) late += kPause;
     MarkPiggies(reels, plan);
@@ -104,11 +104,11 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  // Number of the piggies' landing sound. The numbers before it are kCoins and kJackpot.
+  // Number of the piggies' landing sound. 0 is kCoins, and 1 is kJackpot.
   static constexpr int kPiggies = 2;
 };
 
-// Free games of the map's buildings: no jackpots, and no dialog for more spins.
+// Free games that are won on the machine's map. They have no jackpots, and no dialog for more spins.
 class MapSpins_10001 : public FreeSpins_10001 {
  public:
   MapSpins_10001() {

@@ -47,9 +47,9 @@ class UIMap_10001 : public StageMap {
   }
 };
 
-// Writes on a building what its free games offer: the pay of each piggy, and the number of boosters.
+// Writes on a building what its free games offer: the pay of each piggy symbol, and the number of boosters (extras).
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
-  // The second step after each building has the booster that makes piggies pay more.
+  // The second booster lets piggies pay more.
   constexpr int kLargerPiggiesBooster = 2;
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;

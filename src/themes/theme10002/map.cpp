@@ -72,7 +72,7 @@ class UIMap_10002 : public StageMap {
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
-    // The server only sends the skills for the next house. So the device saves how many skills each house had.
+    // The server only sends the boosts (skills) for the next house. So the device saves how many boosts each house had.
     if (number == next) SaveMachineData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = LoadMachineData<int>(key);

@@ -123,7 +123,7 @@ class PieStep : public MachineState {
     GetArchitecture().SendEvent(MapStepEvent{});
     View().ContinueTurn(now.isReEnter);
   }
-  // Shows the new skill on the map, beside the house whose free games it improves.
+  // Shows on the map the skill that the player has just won, an extra for free games.
   static Task<> ShowNewSkill(MapMeter& meter) {
     constexpr float kShowTime = 2;
     if (const Ref<StageMap> map = meter.OpenedMap()) map->Refresh();

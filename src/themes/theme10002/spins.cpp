@@ -152,7 +152,7 @@ class FreeSpins_10002 : public StickyWildSpins {
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
-  // Seconds before the bell, and seconds for which the scatters are animated.
+  // Seconds before the bell, and from the bell until the extra spins are shown.
   static constexpr float kBellDelay = 0.7F, kBellTime = 2;
   Task<> ShowFreeAdd(int spins) {
     constexpr float kShowTime = 1.6F;
@@ -182,7 +182,7 @@ class HouseSpins : public FreeSpins_10002 {
  private:
   Element<Node> copies{*this, "Copies"};
 
-  int pendingSpins_ = 0;  // extra spins from the player's skills that haven't been shown yet
+  int pendingSpins_ = 0;  // extra spins that the player has won on the map, but hasn't seen yet
   bool areWildsPending_ = false;
 
   // The music begins after the extra spins' banner.
@@ -254,7 +254,7 @@ class HouseSpins : public FreeSpins_10002 {
     }
   }
 
-  // With the copying skill, wilds copy themselves before the win is counted.
+  // If the player has won this extra on the map, wilds copy themselves before the win is counted.
   Task<> BeforeWin(StepContext now) override {
     co_await FreeSpins_10002::BeforeWin(now);
     const auto game = Game();

@@ -5,9 +5,9 @@
 
 namespace Theme10003 {
 
-// Special values in the plan that MarksOf returns:
-//  - `light` is kLockLight if the reel turns longer for locks
-//  - `sound` is the reel's index; kLockSounds is added if a lock lands
+// Special values in the plan that MarksOf returns. A lock is a symbol that can win a bonus.
+//  - `light`: kLockLight if the reel turns longer for locks
+//  - `sound`: the reel's index for a scatter, and kLockSounds + the index for a lock
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

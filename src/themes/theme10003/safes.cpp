@@ -41,7 +41,7 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
-  // Draws a jackpot on a key that has been turned over. The key that the player has chosen shows the won jackpot.
+  // Each key has another jackpot. The key that the player has chosen swaps its jackpot for the won one.
   void Draw(Node& open, int which) override {
     const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
     const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;

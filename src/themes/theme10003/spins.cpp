@@ -139,7 +139,8 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
   Task<> More(int spins) override {
     co_await ShowMoreSpins(spins);
-    if (isPressed_) co_await Cover(*presentation.back);  // only after a press, not if the dialog has closed by itself
+    // if the dialog has closed by itself, the spins go on without a transition
+    if (isPressed_) co_await Cover(*presentation.back);
   }
   float PaylineTime(StepContext) const override {
     if (SlotModel().FreeGame->triggerFreeSpins > 0) return 0;  // the dialog for more spins follows at once

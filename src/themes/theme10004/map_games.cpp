@@ -22,7 +22,7 @@ constexpr int kLines = 25;  // paylines of each board
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Removes the reels of all other boards from the result.
+// The server sends the reels of all three boards in one list. Keeps only those of this board.
 void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   if (!wheel) return;
   auto& reels = wheel->reels;

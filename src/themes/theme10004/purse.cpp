@@ -17,7 +17,7 @@ static int LevelOf(std::int64_t bet) {
   const auto own = OwnMessage<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const auto& purses = own->purseStatus;
   const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
-  constexpr int kUnknownStatus = 4;  // for a bet without data from the server
+  constexpr int kUnknownStatus = 4;  // number of coins to show if the server has sent none for this bet
   const int coins = found == purses.end() ? kUnknownStatus : int(*(*found)->purseStatus);
   return int(std::ranges::count_if(kFrom, [&](int from) { return coins >= from; }));
 }

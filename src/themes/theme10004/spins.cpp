@@ -26,7 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// First numbers of the landing sounds and lights, for lamps (scatters) and for coins. The reel's index is added.
+// Landing sounds and lights have a number for each reel: from 0 on for lamps (scatters), from 10 on for coins.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -103,7 +103,7 @@ class PrincessSpins : public Spins {
     return rule >= ForCoins ? "th10004_speed_up" + std::to_string(rule - ForCoins) : "th10004_scatter_speedup";
   }
 
-  // If the princess comes to the first reel, STOP doesn't work until she has appeared.
+  // If a spin brings the princess (a tall symbol), STOP doesn't work until she is fully visible.
   bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
 
   Task<> BeforeWin(StepContext now) override {

@@ -116,7 +116,7 @@ class LinkBonus : public MachineState {
                     .exitTime = isStep ? 0.367F : 0.5F});
   }
 
-  // Announces the bonus. If the bonus was won on the map, the dialog also shows what each orb pays.
+  // Announces the bonus. If it was won on the map, the dialog also shows what each coin symbol pays.
   Task<> Announce() {
     constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();

@@ -112,7 +112,7 @@ class UIMap_10005 : public StageMap {
     const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
     return std::max<std::int64_t>(Map()->respinMulti - (isHidden ? cards[drawn].val : 0), 1);
   }
-  // Shows which cells of a castle's board begin with an orb.
+  // Draws a castle's board in small, with the orbs (coin symbols) that are on it when the castle's bonus begins.
   static void ShowOrbs(Node& castle, int number) {
     Node* const board = castle.FindDeep("Begins");
     if (!board || board->FindDeep("Begin")) return;
@@ -124,7 +124,7 @@ class UIMap_10005 : public StageMap {
     }
   }
 
-  // Shows a step of the map. A castle also shows what its orbs pay.
+  // Shows a step of the map. A castle is a step with a bonus, and also shows what each orb (a coin symbol) pays there.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");

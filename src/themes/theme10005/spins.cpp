@@ -17,7 +17,7 @@ namespace Theme10005 {
 
 namespace {
 
-// Numbers of the first landing sounds, for orbs and for scatters.
+// Landing sounds have the numbers 1 to 5 for orbs, and from 11 on for scatters.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
@@ -26,7 +26,7 @@ class OrbSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(this->View()); }
 
-  // Chooses the landing sounds of orbs and scatters.
+  // Only chooses the landing sounds. No reel turns longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kMaxSounds = 5;
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
@@ -92,7 +92,7 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     plan.sound = OrbSpins::PlanAnticipation(reels).sound;
     return plan;
   }
-  // Before a feature, the paylines are shown only if orbs on the reels have won it.
+  // Returns the seconds for the paylines before a feature. Only a feature that was won by orbs waits for them.
   float PaylineTime(StepContext now) const override { return HaveOrbsWon() ? BaseSpins::PaylineTime(now) : 0; }
   // Lets the spin's orbs fly into the map's meter. After the turn's last spin, EndTurn does this.
   Task<> AfterWin(StepContext now) override {

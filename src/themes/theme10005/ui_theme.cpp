@@ -59,7 +59,7 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// Shows the effect of a big win. A feature's win has none, as it was celebrated at the feature's end.
+// At the end of a turn with a feature, there is no new effect: the feature has already shown its own.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;

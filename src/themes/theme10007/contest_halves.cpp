@@ -102,7 +102,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   });
 }
 
-// A box in one player's column takes fish from all columns, and their points go to this player.
+// One player's column has a box. Fish from all columns swim into the box, and their points go to this player.
 Task<> ContestPool::Rob(const TableSpin& spin) {
   constexpr float kSwimTime = 0.5F, kShowTime = 0.5F;
   if (spin.robbed.empty()) co_return;

@@ -45,7 +45,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
   bool isAnnouncing_ = false;
 
   bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
-  // Prepares the server's result. Half of the large wins, chosen at random, are announced while the reels turn.
+  // Adds the hook to the fishing line on its reel. Half of the large wins are announced while the reels turn.
   Task<> Result(StepContext now) override {
     const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {

@@ -64,7 +64,7 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  // the coin with the prizes of all cut fruits, as a symbol number
+  // the coin that pays the whole win of the fruit pick, as a symbol number
   int picked_ = 0;
   SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
   // Number of boards on which helpers (symbols that pay or change coins) have acted. Saved for re-entry.
@@ -209,7 +209,7 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  // The introduction isn't repeated after re-entry.
+  // 0: no fruit is cut yet, so the pick begins with its introduction.
   if (cuts_.Get() == 0) {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
@@ -265,7 +265,7 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  // The payment at the end of the respins starts again with the first coin.
+  // This was an additional payment. The final one pays all coins again, from the first on.
   if (isPower) paid_.Set(0);
   co_await WaitTimeAsync(kPause);
 }
