@@ -120,6 +120,7 @@ class LinkBonus : public MachineState {
   Task<> Announce() {
     constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();
+    // The names of these two sounds are swapped: "EPIC LINK" belongs to the dialog SUPER EPIC LINK.
     PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
     PlaySound("th10005_epiclink_star");
     return ShowDialog({.panel = "UIEpiclinkDialog_10005",
