@@ -1,4 +1,5 @@
 #pragma once
 
-// Opens the list of all widgets in the gallery. Each has a button. The button "Back" leads back to the list.
+// Opens the list of all widgets in the gallery. A press on a widget's name shows the widget, and the button "Back"
+// returns to the list.
 void OpenGallery();

@@ -14,8 +14,8 @@ class MachineBlocks {
   void Look();                       // call it in each frame of a turn
   static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
-  // Saves what is unlocked at the current bet. After a change of the bet, WrongInTips checks the tips about the
-  // difference.
+  // Saves which features are unlocked at the current bet. After a change of the bet, WrongInTips checks what the tips
+  // say about newly locked or unlocked ones.
   class Open {
    public:
     Open();

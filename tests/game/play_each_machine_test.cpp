@@ -217,7 +217,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", CoinsOnScreen(slot->GetTotalWin()));
   }
 
-  // Bars and meters may roll and grow for a while, before they must be right.
+  // Waits until all bars and meters show the right values, because they may need some seconds to count up.
   void ExpectRest() {
     constexpr double kTimeout = 15, kPause = 0.2;
     const auto look = [] {
@@ -375,7 +375,8 @@ TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
         game.Until([&, next = Time::RealNow() + 1] { return PressOn(), Watch(), Time::RealNow() >= next; });
         hadTableGame = hadTableGame || slot->WaitingSocial;
         if (!hadTableGame || slot->IsAutoSpin()) continue;
-        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some table-wide games end automatic play
+        // A table-wide game may have ended automatic play. Finishes the turn, and starts automatic play again.
+        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
         PlayByItself();
         wanted = played() + 3;
         hadTableGame = false;
@@ -440,7 +441,7 @@ static bool AnyReelTurns() {
 
 // Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
-  // In seconds. Where several parts take turns in one place, each of them has been visible after kTurnTime.
+  // In seconds. Some parts take turns in the same place; after kTurnTime, each of them has been visible.
   constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
   constexpr int kMaxSpins = 5;
   using enum MachineSnapshot::Reels;

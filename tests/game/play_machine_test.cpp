@@ -77,7 +77,7 @@ TEST_F(GameFixture, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
   }
 }
 
-// The window was minimised over night.
+// The player minimises the window in the evening, and opens it again on the next day.
 TEST_F(GameFixture, TheNextDayNeedsANewLogin) {
   constexpr std::int64_t kNight = 8 * 3'600'000;
   EnterAMachine("midnight 60\n");

@@ -38,6 +38,6 @@ class ReentryCheck {
   const std::string ending_;
   int frames_ = 0, since_ = 0;
   Places places_{};
-  std::deque<Picture> left_;  // pictures of the screen around the beginning of the bonus's next spin or pick
+  std::deque<Picture> left_;  // how the screen looked shortly before and after the bonus's next spin or pick began
   Picture differences_;       // what differs between the screen after re-entry and the most similar picture in `left_`
 };

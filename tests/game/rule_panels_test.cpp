@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr const char* kNumber = "1,234";  // an example of what the game may write into a text
+constexpr const char* kNumber = "1,234";  // text for all fields that the game would fill in
 
 struct RulePanels : World {
   Driver player;

@@ -206,7 +206,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn is still going on
-    // Skips the dream town's ranking and menu. When the dream town is opened again, a town may be shown instead.
+    // Skips the dream town's ranking and menu, because opening the dream town again may show a town instead.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
@@ -268,7 +268,7 @@ TEST_P(Returning, SeesTheSamePages) {
     const std::string difference = Difference(seen, found->second);
     EXPECT_EQ(difference, "") << Told(way) << ", after a new start\n" << Story();
   }
-  Reported("服务器异常消息");  // the gateway refuses some presses
+  Reported("服务器异常消息");  // ignores errors about presses that the gateway refuses
 }
 
 constexpr Place kPlaces[] = {

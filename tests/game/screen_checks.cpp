@@ -33,7 +33,7 @@ void ScreenChecks::Read(const Text& text) {
   if (before != sums_.end() && now > 0) EXPECT_GE(now, before->second) << name << " falls";
 }
 
-// Finds parts of the same name, like "Cell3" and "Cell4", in the same place.
+// Finds parts that cover each other and differ only in the number in their names, like "Cell3" and "Cell4".
 void ScreenChecks::FindTwins(const Node& above) {
   // parts thinner than kMinSize are ignored: they may be an edge that two pieces share
   constexpr float kMinAlpha = 0.1F, kMinSize = 10;

@@ -1,4 +1,4 @@
-// Table-wide games that begin once a meter is full of credits.
+// Games that all players at a machine play together, and that begin once a meter is full.
 
 #include <filesystem>
 

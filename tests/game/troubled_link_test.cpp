@@ -36,7 +36,7 @@ struct TroubledLink : GameFixture {
     Reported("read through an absent"), Reported("unzip error");  // ignores errors about damaged messages
     GameFixture::TearDown();
   }
-  // Presses what the game offers, until `aim` holds. False: it didn't within 180 seconds.
+  // Presses buttons until `aim` returns true. Returns false if this takes more than 180 seconds.
   bool Reaches(const std::function<bool()>& aim) {
     for (int seconds = 0; seconds < 180; ++seconds) {
       if (aim()) return true;

@@ -116,7 +116,7 @@ struct Weeks : MonkeyPlayer {
     LogOut();
     game.Tap("BtnLater");
   }
-  // True for offers, of which the gateway allows only some in a day.
+  // Returns true for special offers. The gateway allows only some of them each day.
   static bool IsOffer(int key) {
     const auto offers = GameApp::Interface().GetModel<IQHModel>()->SceneGiftCfg();
     return std::ranges::count(offers->resolveGiftLst, key, &QHModelData::SceneGiftData::giftId) > 0;
@@ -138,7 +138,7 @@ TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
   const int days = EnvNumber("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
-  std::filesystem::remove(folder + "/switches.json");  // allows all that the gateway offers
+  std::filesystem::remove(folder + "/switches.json");  // this file would switch some features off
   Player::newcomer = Player();
   Player::newcomer.level = 45, Player::newcomer.coins = 14'000'000'000;
   TriggerEvents("");

@@ -164,8 +164,8 @@ struct MergePlayer : ChallengeGateway {
   MergePlayer() { Begin(kMerge, kMulti); }
   static constexpr int kMulti = 2;
   enum Collect { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
-  // An item's family is its ID, divided by kFamily. Families from kCoins on pay a reward when the player presses an
-  // item.
+  // An item's family is its ID, divided by kFamily. When the player presses an item of family kCoins or higher, it pays
+  // a reward.
   static constexpr int kFamily = 100, kCoins = 6;
 
   MergeGame& Board() { return *(board = Game().mergeGame); }

@@ -49,7 +49,7 @@ struct DreamTownGateway : FeaturesTest {
   const LastSaid<Rsp_GetRankList> list{GET_RANK_LIST};
 };
 
-// Opens boxes, from the first one until the town is built and points count for the ranking.
+// Opens boxes until the town is built, and then goes on: from now on, points count for the ranking.
 TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
   const LastSaid<Rsp_OpenBookNormalBox> opened(OPEN_BOOK_NORMAL_BOX);
   const LastSaid<Rsp_OpenBookWildBox> wild(OPEN_BOOK_WILD_BOX);

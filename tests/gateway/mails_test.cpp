@@ -111,7 +111,8 @@ TEST_F(Mails, APackageListsItsContent) {
   Say(PlatEvent::GET_MAIL_GOODS_CFG, PlatEvent::Req_GetMailGoodsCfg{.mailID = 2, .giftPid = 2});
   std::vector<std::pair<int, std::int64_t>> goods;
   for (const auto& each : shown->propCfgs) goods.emplace_back(*each->type, *each->num);
-  // Coins (1) and diamonds (2) are 0 in this list. The reply has them in other fields, from which the game adds them.
+  // Each pair is a kind of goods and a number. Coins (1) and diamonds (2) have 0, because their numbers are in other
+  // fields of the reply.
   EXPECT_EQ(goods, (std::vector<std::pair<int, std::int64_t>>{{1, 0}, {2, 0}, {3, 2}, {6, 3}, {4, 600}}));
 }
 

@@ -1,4 +1,4 @@
-// Measures each machine's payout with few spins. These find only a machine that pays far too much or too little;
+// Measures each machine's payout with few spins. This finds only a machine that pays far too much or too little;
 // `tools/odds` measures exactly.
 
 #include <gmock/gmock.h>

@@ -9,7 +9,7 @@
 struct Promise {
   int symbol = 0;
   int count = 0;
-  std::map<int, int> freeGames;  // number of free games by number of symbols
+  std::map<int, int> freeGames;  // how many free games are won, by the number of symbols that have landed
   // Spins with one symbol less than a feature needs:
   //   - `less`: number of all such spins
   //   - `inVain`: number of those that started no feature

@@ -356,8 +356,8 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   };
   const struct {
     int spins, best, worst;
-    // `spins`: number of the player's spins on each day. `best`, `worst`: between these places, the player must end the
-    // week.
+    // `spins`: number of the player's spins on each day. `best`, `worst`: limits for the player's place at the end of
+    // the week.
   } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};
   now = (now / kWeek + 1) * kWeek;
   for (const auto& week : weeks) {

@@ -342,7 +342,7 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
 }
 
 TEST_F(QuestRules, SeenGuidesAreSaved) {
-  // A new player hasn't seen any guides yet. For other players, all guides count as seen from the start.
+  // Makes this a new player, who hasn't seen any guide. For other players, all guides count as seen.
   ServerPlayer().pbStatus = 1;
   Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});
   Reconnect();

@@ -73,7 +73,7 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
     SCOPED_TRACE(day);
     const bool isLast = day == kDays - 1;
     for (int kind = 0; kind < kKinds; ++kind) {
-      if (day % (kind + 2) != 0) continue;  // some keys of each kind are missed
+      if (day % (kind + 2) != 0) continue;  // the player earns no key of this kind on this day
       for (int time = 0; time < 2; ++time) Earn(kind);
       EXPECT_EQ(key->keyType, kind);
       keys[std::size_t(day)][std::size_t(kind)] = kUntried;

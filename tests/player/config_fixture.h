@@ -14,6 +14,6 @@ struct ConfigFixture : PanelFixture {
     ReplaceFile(content + "/resources/configs_json_abjson/" + name + ".json", json);
     Folders::SetContent(content);
     ReleaseManager::Instance().node->Destroy();
-    Run(0.02);  // until ReleaseManager is gone, which has cached that the text was missing
+    Run(0.02);  // removes the old ReleaseManager, which still says that the text is missing
   }
 };

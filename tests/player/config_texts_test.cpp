@@ -24,7 +24,7 @@ struct Shipped : PanelFixture {
   Shipped() {
     Folders::SetContent("content");
     ReleaseManager::Instance().node->Destroy();
-    Run(0.02);  // until the old ReleaseManager is removed, which didn't find the texts
+    Run(0.02);  // removes the old ReleaseManager, which still says that the texts are missing
     SetLogHook([this](LogLevel level, const std::string& text, const std::string&) {
       if (level >= LogLevel::Warning) errors += text + "\n";
     });

@@ -1,6 +1,5 @@
 #pragma once
-// The base of tests for resources. Simulates a device with lists of files and bundles, and the server from which it
-// downloads.
+// Base class for tests of downloads. Simulates a device with its files, and the server from which the device downloads.
 
 #include <atomic>
 #include <filesystem>

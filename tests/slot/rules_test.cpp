@@ -1,4 +1,4 @@
-// What the machines count and decide, without any screen.
+// Tests what machines count and decide, such as bets and free spins. No screen is needed.
 
 #include "../ui/panel_fixture.h"
 #include "api/auto_spin.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The base of tests for the SDK's core. The test sets the configuration texts and the native layer's replies.
+// Base class for tests of the SDK's core. The test sets the configuration texts and the native layer's replies.
 
 #include "../engine/world.h"
 #include "base/files/file_io.h"

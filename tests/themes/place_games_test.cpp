@@ -1,4 +1,5 @@
-// Table-wide games that start when players have taken all seats. Each step must show what the server has sent.
+// Games that all players at a machine play together, and that start when all seats are taken. Each step must show what
+// the server has sent.
 
 #include "api/account.h"
 #include "api/slot.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The base of tests for panels. The panels are empty, and most parts of the game are replaced by stand-ins.
+// Base class for tests of panels. The panels are empty, and stand-ins replace most parts of the game.
 
 #include <gtest/gtest.h>
 

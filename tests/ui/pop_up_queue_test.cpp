@@ -42,8 +42,7 @@ TEST_F(Turns, EndWithTheirPlace) {
   place->Destroy();  // pop-ups that wait for this object must disappear from the queue
   place = new Place;
   Show(PopUpPriority::Tips, place, "new tip").Detach();
-  // `shown` was opened for the object `other`. Without this object, the next pop-up may open, although `shown` still
-  // exists.
+  // Destroying the object of the open pop-up ends this pop-up's turn, so the next one opens.
   other->Destroy();
   Run(2);
   EXPECT_EQ(TakeLog(), "new tip / ");

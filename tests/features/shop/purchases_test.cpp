@@ -417,7 +417,7 @@ TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
 }
 
-// The player logs out twice: as the award opens, and two seconds later.
+// The player logs out before collecting the award: first at once when it opens, then after two seconds.
 TEST_F(Purchases, UnclaimedAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\n");
   for (const double looks : {0, 2}) {

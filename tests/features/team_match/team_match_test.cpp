@@ -36,7 +36,7 @@ TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
 
 TEST_F(TeamMatch, ItsTimeGoesOnDuringATableWideGame) {
   Enter("");
-  // The match is one of several tabs beside the reels. When a machine opens, another tab is selected for a moment.
+  // Waits for the tab with the match. When a machine opens, another tab is selected for a moment.
   game.Wait(3);
   Time::SetScale(0);  // stops the game's time, as a table-wide game does
   const std::string before = game.Text("UIThemeGroupRank/lLeftTime");
@@ -119,7 +119,7 @@ TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
-  // The match is one of several tabs beside the reels. When a machine opens, another tab is selected for a moment.
+  // Waits for the tab with the match. When a machine opens, another tab is selected for a moment.
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
@@ -152,7 +152,7 @@ TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
   game.Until("GameEntry_1000", 30);
   game.Wait(220);
   EXPECT_EQ(Coins(), before);
-  // the first mail welcomes new players
+  // the prize is in mail 2, because mail 1 welcomes new players
   const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);
   ASSERT_TRUE(mail);
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);

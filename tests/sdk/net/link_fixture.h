@@ -1,5 +1,5 @@
 #pragma once
-// The base of tests for the connection to the gateway. The game runs frames, but has no other parts.
+// Base class for tests of the connection to the gateway. Frames run, but no other part of the game exists.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -12,7 +12,6 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 
-// Tests the piggy machine in the running game.
 struct Piggy_10001 : MachineFixture {
   Piggy_10001() : MachineFixture("1001") {}
 };

@@ -199,7 +199,7 @@ TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
 TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
   std::optional<Cell> free;
-  while (!free) {  // repeats this if further coins have landed by chance
+  while (!free) {  // spins again if further coins have landed by chance
     BurnColumn0();
     PlayTurn("link 0 3005 3005 3005");
     free = LockLink::LastFree(columns->Coins(), 0);

@@ -16,9 +16,9 @@
 
 struct Ram_10034 : MachineFixture {
   Ram_10034() : MachineFixture("1034") {}
-  // In free games, the doors of wild reels break first.
-  //   broken: reels whose doors broke first, for each spin
-  //   wild: wild reels in the reply, for each spin
+  // In each free game, the doors in front of wild reels must break first.
+  //   broken: for each free game, the reels whose doors broke first
+  //   wild: for each free game, the wild reels in the server's reply
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
   TextSteps spins;  // successive texts of the respins' counter

@@ -42,7 +42,7 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
 }
 
-// In this bonus, one symbol can bring two prizes, a jackpot or a spin.
+// In this bonus, a symbol can bring coins, a jackpot or a spin, or two of these at once.
 TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");
