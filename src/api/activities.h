@@ -39,8 +39,8 @@ enum class CLevel {
 };
 
 struct ICLevelSystem {
-  // CLevelCfg returns an activity's configuration, and CLevelInfo the player's progress. None: there is no such
-  // activity.
+  // CLevelCfg returns an activity's configuration, and CLevelInfo the player's progress. Both return none for unknown
+  // activities.
   template <class T>
   msg::Sub<T> CLevelCfg(CLevel kind) {
     const std::string* bytes = CfgBytes(kind);
@@ -57,7 +57,7 @@ struct ICLevelSystem {
   // the start in Unix seconds, plus 1; so 1 means that there is no such activity
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
-  // The running level rush with its tasks. None: no level rush runs for this player.
+  // Returns the running level rush with its tasks, or none if no level rush runs for this player.
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;
   // Returns the running sale's factor for a product's coins or diamonds. 0: no sale.
   // - `type`: 0 for coins, 1 for diamonds
@@ -72,8 +72,8 @@ struct ICLevelSystem {
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
   // true: the player has collected the rewards of all reached levels
   virtual bool IsCLevelStarCollect(CLevel kind) = 0;
-  // Returns the number of levels until the level rush's next task. 0: no further task. `data`: none for the current
-  // rush.
+  // Returns the number of levels until the level rush's next task, or 0 after the last task. If `data` is null, uses
+  // the current rush.
   virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;
   virtual void RefreshCLevel() = 0;  // closes the activities' panels and requests new data
 

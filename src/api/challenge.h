@@ -50,7 +50,11 @@ inline constexpr std::string_view BLevelProp[2][3] = {
 struct MergeItemData {
   int serverID = 0;
   std::string name, contentType, content;
-  // 6: coins, 7: diamonds, 8: an item that is collected, never merged; others: a family of items that merge
+  // The kind of item:
+  // - 6: coins
+  // - 7: diamonds
+  // - 8: an item that can't be merged
+  // - other values: a family of items that can be merged
   int contentTypeID = 0;
   int level = 0;  // the item's step in its family; merging two equal items gives the next step
   int type = 0;   // 3: a joker, which merges with any item

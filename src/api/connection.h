@@ -25,7 +25,7 @@ struct RspBindState {
 struct NetConnectEvent {
   bool ret = false;
 };
-// Sent by the SDK system when the connection to the gateway drops and reconnecting begins.
+// Sent by the SDK system when the connection to the gateway breaks and reconnecting begins.
 struct NetDisConnectEvent {};
 // Sent when the device's own network comes back (true) or is lost (false).
 struct NetConnectSelfEvent {

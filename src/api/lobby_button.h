@@ -21,12 +21,13 @@ struct LobbyButton {
   // returns the ID of the latest news; the button has a dot until the player has seen them; 0: no news
   std::int64_t (*news)() = nullptr;
   Gate gate = Gate::Checked;
-  // `pressed`: the pressed button, for a bubble that points at it; none: no button was pressed
+  // Opens the feature. `pressed` is the pressed button, to which a bubble can point; null if no button was pressed.
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;  // none: the button is always shown
-  // Returns the level from which all players have the button. None or -1: the guide for new players decides (guide.h).
+  // Returns the level from which all players have the button. If this is null or returns -1, the guide for new players
+  // decides (guide.h).
   int (*level)() = nullptr;
-  bool (*isLocked)() = nullptr;                // none: the button is locked while the player's level is below `level`
+  bool (*isLocked)() = nullptr;  // if null, the button is locked while the player's level is below `level`
   void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents
 };
 

@@ -26,7 +26,7 @@ struct EnterThreeDSpinEvent {
 // Sent by TableAssetLoadingEndCommand when a machine's main panel has loaded its assets.
 struct TableAssetLoadingEndEvent {};
 struct OpenTableRuleEvent {};
-// `needPause` true: a panel has covered the lobby or the machine. False: the last such panel has closed.
+// `needPause` is true when a panel covers the lobby or the machine, and false when the last such panel has closed.
 struct SlotPauseEvent {
   bool needPause = false;
 };

@@ -12,7 +12,8 @@ struct SpecialActiveTime;
 struct UserStatsCfg;
 }  // namespace PlatEvent
 
-// Configuration that the server has sent. Returns the saved messages themselves, not copies. None: not sent yet.
+// Configuration that the server has sent. The functions return the saved messages, not copies, or none before they
+// arrive.
 struct IPlatConfig {
   virtual msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() = 0;
   // Returns one section of the configuration, such as Section<PlatEvent::HolidayCfg>().

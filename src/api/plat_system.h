@@ -40,8 +40,8 @@ struct IPlatSystem {
   // whether the times are on different days in the server's time zone
   virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;
   virtual std::int64_t GetTomorrowTime() = 0;  // when the server's next day begins, in Unix seconds
-  // Converts a date such as "2024-02-29 12:00:00" into a format such as "MM/dd/yyyy HH:mm:ss". Empty: `text` is no such
-  // date.
+  // Converts a date such as "2024-02-29 12:00:00" into a format such as "MM/dd/yyyy HH:mm:ss". Returns an empty text if
+  // `text` isn't such a date.
   virtual std::string TransDateTime(const std::string& text, std::string_view format) const = 0;
 
   // --- World hunt and 3D extra bet ---

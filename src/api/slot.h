@@ -48,7 +48,7 @@ struct ISlotGameModel {
   msg::Sub<Slot2::TCbGame> CBGame;
   msg::Sub<Slot2::Rsp_NotifyCbTrigger> CBGameResult;
   bool HasFreeGame = false, HasBonusGame = false, HasPickGame = false;
-  // like the three values above, but they stay true until the next spin's reply
+  // like HasFreeGame, HasBonusGame and HasPickGame, but they stay true until the next spin's reply
   bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;
   int FeatureNum = 0;  // number of features in the last reply
   std::int64_t LastBet = 0;

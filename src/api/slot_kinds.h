@@ -34,7 +34,7 @@ enum class AddTotalWinType {
   CUSTOM_WIN
 };
 
-// The bet of a spin. `isAvg`: the average bet, with which a feature is played.
+// The bet of a spin. `isAvg` is true in features that are played with the player's average bet.
 struct SlotBetCfg {
   bool isAvg = false;
   std::int64_t bet = 0;

@@ -58,7 +58,7 @@ struct ISocialSystem {
 };
 
 struct IPlayerModel {
-  int TotalPlayer = 0;  // number of players for whom the table has seats
+  int TotalPlayer = 0;  // number of seats at the table
   virtual void ResetData() = 0;
   virtual void OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) = 0;
   virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;

@@ -71,7 +71,7 @@ struct IStampSystem {
 
   // none: there is no such season
   virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;
-  virtual std::string GetStampNameByID(int index, int season) const = 0;  // `index`: the stamp's place in the album
+  virtual std::string GetStampNameByID(int index, int season) const = 0;  // `index`: the stamp's position in the album
   // Returns the picture of a book; an album has several books of stamps. None: the picture isn't downloaded yet.
   virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;
 

@@ -12,8 +12,9 @@ struct ThemeTool {
   // returns the number in the tool's red point; none: the same number as on the lobby's button
   int (*badgeCount)() = nullptr;
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
-  void (*open)() = nullptr;     // called when the tool is pressed; none: does the same as the lobby's button
-  bool (*isThere)() = nullptr;  // true: the tool is shown; none: shown if the lobby shows the feature's button
+  void (*open)() = nullptr;  // called when the tool is pressed; none: does the same as the lobby's button
+  // true: the tool is shown; if null, the tool is shown whenever the lobby shows the feature's button
+  bool (*isThere)() = nullptr;
 };
 
 inline bool Always() { return true; }

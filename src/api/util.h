@@ -126,7 +126,7 @@ struct IUtilSystem {
 struct IUtil {
   static void SetState(Node& object, bool bNormal);  // bNormal: shows the node in colour; else in grey
 
-  // Cuts a text of about `nLen` characters or more, and adds "...". Characters above U+00FF count as 2.
+  // Shortens a text to about `nLen` characters, and adds "...". Characters above U+00FF count as 2.
   static std::string GetFitSubStringByLen(std::string_view text, int nLen);
   static void SetTextRealWidth(Text& text);  // makes the text's rectangle as wide as the text
 

@@ -34,7 +34,7 @@ class AsyncState {
   void Complete(std::shared_ptr<void> result);  // throws std::logic_error if the operation has ended already
   void Fault(std::exception_ptr failure);       // if the operation has ended already, only logs the failure
   void Cancel();                                // no effect if the operation has ended already
-  void Drop();                                  // the operation will never end: drops the tasks that await it
+  void Drop();  // ends the tasks that await this operation, because it will never finish
 
   Line& Waiting() { return line_; }
   const std::shared_ptr<void>& Result();  // throws if the operation failed or was cancelled

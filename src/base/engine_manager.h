@@ -24,7 +24,7 @@ namespace NontDestroyGameObject {
 // or "Default".
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
-// Nodes at the top of the tree that stay when the scene changes; only active ones.
+// Returns the active root nodes that stay when the scene changes.
 std::vector<Node*> GetDontDestroyOnLoadGameObjects();
 
 }  // namespace NontDestroyGameObject

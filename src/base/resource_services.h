@@ -1,5 +1,5 @@
 #pragma once
-// Access to resource lists and bundles, whose libraries this one can't include. The game sets the functions.
+// Functions that load resource lists and bundles. The game sets them, because this library can't include their code.
 
 #include <cstdint>
 #include <functional>

@@ -26,7 +26,8 @@ class ResourcesManager : public BaseEngineManager<ResourcesManager> {
   using Asset = AssetRef<::Asset>;
   using Assets = std::vector<Asset>;
   void LoadAsset(std::string_view abName, const std::string& assetName, std::function<void(Asset)> bCompleted);
-  // Loads several assets. The callback gets them in the order of `assetNames`. If there are no names, it isn't called.
+  // Loads several assets. The callback gets them in the order of `assetNames`. For an empty list, the callback isn't
+  // called.
   void LoadAsset(std::string_view abName, const std::vector<std::string>& assetNames,
                  std::function<void(const Assets&)> bCompleted);
   template <class Names, class Call>

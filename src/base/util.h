@@ -18,12 +18,12 @@ namespace SDK {
 struct Util {
   static int GID();  // returns a new number at each call: 1, 2, 3 ...; main thread only
 
-  // Read a number from a text. 0: the text is no number.
+  // Read a number from a text. Return 0 if the text is no number.
   static std::int32_t string2int(std::string_view str);
   static std::int64_t string2long(std::string_view str);
   static std::int32_t StringToInt(std::string_view str);  // reads only the digits: "v1.2.3" gives 123
   static bool string2bool(std::string_view str);          // true for a number above 0
-  // Read a number from a text. They throw std::invalid_argument if it is no number.
+  // Read a number from a text. Throw std::invalid_argument if the text is no number.
   static float string2float(std::string_view str);
   static double string2double(std::string_view str);
 

@@ -45,7 +45,7 @@ struct ClipSet : Asset {
 class Playback {
  public:
   Playback() = default;
-  // without `clips`, a stand-in motion is played for any name
+  // if `clips` is null, a simple default motion is played for any name
   Playback(AssetRef<ClipSet> clips, std::string name, bool loop);
 
   bool Empty() const { return name_.empty(); }

@@ -35,7 +35,7 @@ class Animator : public AnimationPlayer {
   bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
 
   void Play(std::string_view state, float normalizedTime = 0);
-  void Reset();  // resets parameters and state
+  void Reset();  // returns to the start state, and clears all parameters
 
   const std::string& StateName() const { return state_.Name(); }
   bool InState(std::string_view state) const { return state_.Name() == state; }

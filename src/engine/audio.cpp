@@ -80,7 +80,8 @@ struct SoundDevice {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     for (Channel& channel : channels) channel = {};
   }
-  // Plays a voice, and returns its number. -1: there is nothing to hear. kNotReady: the sound isn't rendered yet.
+  // Plays a voice, and returns the voice's number. Returns -1 if nothing can be heard, and kNotReady if the sound isn't
+  // rendered yet.
   int Play(const AudioSource::Voice& voice, float volume) {
     if (!open || silent || !voice.clip->sound) return -1;
     auto* samples = voice.clip->sound->Samples();

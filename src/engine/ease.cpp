@@ -26,7 +26,7 @@ float Elastic(float t, float amplitude, float period) {
   return -std::max(amplitude, 1.f) * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * kPi / period);
 }
 
-// The families, in the order in which the enum Ease lists their curves.
+// Families of curves, in the order of the enum Ease.
 enum Family { kSine, kQuad, kCubic, kQuart, kQuint, kExpo, kCirc, kElastic, kBack, kBounce };
 
 float In(Family family, float t, float overshoot, float period) {

@@ -35,7 +35,7 @@ class ParticleSystem : public Component {
   double Time() const { return time_; }
   int Count() const;
 
-  // A visible particle, relative to the node's pivot.
+  // A visible particle. Positions are relative to the node's pivot.
   struct Spark {
     Vec2 at, size;
     Color color;

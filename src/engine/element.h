@@ -113,7 +113,8 @@ template <class T>
 class Prototype : public ElementBase {
  public:
   Prototype(Component& owner, std::string_view path) : ElementBase(owner, path, KindOf<T>(), true) {}
-  // Makes a visible copy with the same name, below `parent` or beside the prototype.
+  // Makes a visible copy with the same name, as a child of `parent`. If `parent` is null, the copy is beside the
+  // prototype.
   T* Make(Node* parent = nullptr) const {
     Node* node = FindNode();
     if (!node) Missing();

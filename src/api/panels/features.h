@@ -1,5 +1,5 @@
 #pragma once
-// Panels of features that other parts open, too.
+// IDs of panels that are opened by other features, too.
 
 #include "api/panel_id.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// General panels, which any part may open: login, loading, awards, settings.
+// IDs of general panels: login, loading, awards, settings.
 
 #include "api/panel_id.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Panels of the shop and of offers that other parts open, too.
+// IDs of the panels of the shop and of offers, for other features that open these panels.
 
 #include "api/panel_id.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The treasure hunt's panel that other parts open, too.
+// ID of the treasure hunt's panel, for other features that open this panel.
 
 #include "api/panel_id.h"
 

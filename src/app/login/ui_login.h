@@ -57,7 +57,7 @@ class UILogin : public SystemView {
   bool hasInit = false;
   std::string loginType;
   bool mReqEnterTable = false;  // true: this panel has requested to enter a machine
-  // When the automatic logins after a disconnect began, as PlayedSeconds(); 0: none are running.
+  // When the automatic logins after a disconnect began, in PlayedSeconds(). 0 if none are running.
   std::int64_t mCurCutTime = 0;
   int popNetTipTimes = 0;
   TimerId scheduleTimer, pendingOverlayCall;

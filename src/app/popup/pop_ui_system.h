@@ -31,7 +31,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
 
   // The occasion whose pop-ups wait for the server's message about purchases.
   PopScene popScene = PopScene::None;
-  bool wasInGame_ = false;     // true: the player was in a machine on this occasion
+  bool wasInGame_ = false;     // true: the player was in a machine when the pop-ups were requested
   std::set<PopScene> queued_;  // occasions whose pop-ups wait in the pop-up queue
-  int visit_ = 0;              // number of logins; pop-ups that were requested before the last login are dropped
+  int visit_ = 0;              // number of logins; pop-ups that were requested before the last login don't open
 };

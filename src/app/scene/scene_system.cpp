@@ -114,7 +114,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // Uses no timer for a load without delay, because the end of a machine stops all timers.
+  // Without a delay, loads at once. A timer could be lost, because the end of a machine stops all timers.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else

@@ -40,7 +40,7 @@ using namespace SDKActionData;
 
 namespace {
 
-// Numbers of the native layer's actions, and of the replies that it sends.
+// IDs of the phone's functions that the game calls, and of their replies.
 enum ActionId : int {
   ActionShock = 3,
   ActionPlatVer = 9,

@@ -15,7 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// In decibels. Near the lower end of the volume slider, up to kMutedBelow above it, the sound is off (kSilence).
+// In decibels. If the volume is less than kMutedBelow above the slider's lower end, the sound is off (kSilence).
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {
@@ -27,7 +27,7 @@ constexpr HallMusic kHallMusic[] = {{2, C_Audio::LOBBY_BGM_CHRIS},
                                     {3, C_Audio::LOBBY_BGM_CHUNJIE},
                                     {0, C_Audio::LOBBY_BGM}};
 
-// A table-wide game pauses all sounds. Makes `player` audible nevertheless if such a game is running.
+// Lets this sound continue during a table-wide game, which pauses all other sounds.
 AudioSource* Heard(AudioSource* player) {
   if (player && C_Common::IsEnterSocial) player->ignorePause = true;
   return player;

@@ -9,7 +9,7 @@ using Tree = nlohmann::ordered_json;
 namespace {
 
 constexpr std::size_t kMaxBytes = 4 << 20, kMaxDepth = 64;
-constexpr std::size_t kMaxKeys = 1000;  // limit for one object: finding a key takes longer the more keys there are
+constexpr std::size_t kMaxKeys = 1000;  // limit for one object, since many keys make each search for a key slow
 
 // Checks size, depth and number of keys before the text is parsed.
 bool IsWithinLimits(std::string_view text) {

@@ -216,8 +216,8 @@ class Writer {
     return number;
   }
 
-  // Returns a default value as an example for an empty list or optional. None: the type contains itself, so the example
-  // would never end.
+  // Returns a default value as an example for an empty list or optional. Returns none if the type contains itself,
+  // since the example would never end.
   std::optional<Tree> Sample(const TypeInfo& type) {
     if (!samples_ || !type.create || std::ranges::find(open_, &type) != open_.end()) return {};
     return Write(type, Boxed::Own(type, type.create()).Get());

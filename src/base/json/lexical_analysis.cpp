@@ -35,14 +35,14 @@ constexpr LexicalAnalysis::StateMatrix<2, 4> LexicalAnalysis::IdentiferMatrix = 
 constexpr LexicalAnalysis::StateMatrix<9, 7> LexicalAnalysis::DigitMatrix = {{
     // Columns: 0, 1 to 9, e, point, plus, minus, other.
     {2, 1, 10, 4, 10, 3, 10},
-    {1, 1, 6, 4, 9, 9, 9},       // whole digits
+    {1, 1, 6, 4, 9, 9, 9},  // digits before the decimal point
     {1, 1, 6, 4, 9, 9, 9},       // after a leading zero
     {2, 1, 10, 4, 10, 10, 10},  // after a leading minus
     {5, 5, 6, 9, 9, 9, 9},  // directly after the decimal point
     {5, 5, 6, 9, 9, 9, 9},  // digits after the decimal point
-    {8, 8, 10, 10, 7, 10, 10},   // after the e
-    {8, 8, 10, 10, 10, 10, 10},  // after the plus behind the e
-    {8, 8, 9, 9, 9, 9, 9},  // digits after the e
+    {8, 8, 10, 10, 7, 10, 10},  // after the "e" of an exponent, as in 1e+5
+    {8, 8, 10, 10, 10, 10, 10},  // after the plus of an exponent, as in 1e+5
+    {8, 8, 9, 9, 9, 9, 9},  // digits of an exponent
 }};
 // clang-format on
 

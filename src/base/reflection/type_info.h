@@ -69,7 +69,8 @@ struct MemberInfo {
   bool IsProperty() const { return !field; }
   bool CanRead() const { return field || get; }
   bool CanWrite() const { return field || set; }
-  // Pass the member's value to the callback. The value's address is valid only during the call.
+  // Read passes the member's value to `read`. Write lets `write` change the value. The value's address is valid only
+  // during the call.
   void Read(const void* object, const ReadValue& read) const;
   void Write(void* object, const WriteValue& write) const;
 };
@@ -140,7 +141,7 @@ struct TypeInfo {
   // Casts the object to the type `to`. Null if `to` is neither this type nor one of its base classes.
   void* Cast(void* object, const TypeInfo& to) const;
   bool DerivesFrom(const TypeInfo& base) const;  // true also for the type itself
-  // Visits all members, those of base classes first. `object`: the part of the object that has the member.
+  // Visits all members, those of base classes first. `visit` gets the part of the object that has the member.
   void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
 };
 

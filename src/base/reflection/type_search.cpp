@@ -5,8 +5,7 @@
 
 namespace {
 
-// Returns the TypeSearchMark of a search class: a class that lists all classes derived from a given one. Null: `type`
-// is no search class.
+// Returns the mark of a search class (see type_search.h), or null for other classes.
 const TypeSearchMark* SearchOf(const TypeInfo& type) {
   const TypeInfo* search = TypeExpand::SearchBaseTo<TypeSearchBase>(type);
   return search ? ICustomAttributeProviderExpand::GetCustomAttribute<TypeSearchMark>(*search, false) : nullptr;

@@ -105,7 +105,7 @@ struct SerializerBinaryDeserialize {
   }
 };
 
-// Write and read a value of any described type. `dynamic`: objects are written with their class's name.
+// Write and read a value of any type that has a TypeInfo. `dynamic`: objects are written with their class's name.
 void SerializeValue(BinaryWriter& writer, const TypeInfo& type, const void* value, bool dynamic = false);
 void DeserializeValue(BinaryReader& reader, const TypeInfo& type, void* value, bool dynamic = false);
 

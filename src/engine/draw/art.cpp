@@ -203,8 +203,7 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   return sum >> 7;
 }
 
-// Returns the colour that the name contains, such as "dial_green". Without one, consecutive numbers get different
-// colours.
+// Returns the colour that the name contains: green for "dial_green". For other names, `number` chooses the colour.
 const Tone& ToneFor(std::string_view name, std::uint32_t number) {
   static const std::pair<std::string_view, const Tone&> kTones[] = {
       {"green", palette::kGreen},   {"blue", palette::kBlue}, {"gold", palette::kGold}, {"red", palette::kRed},

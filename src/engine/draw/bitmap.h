@@ -1,5 +1,5 @@
 #pragma once
-// Pictures in memory, and the shapes that are drawn into them. The y axis points down here, as in every picture file.
+// Pictures in memory, and the shapes that are drawn into them. The y axis points down.
 
 #include <cstdint>
 #include <functional>

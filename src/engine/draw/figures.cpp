@@ -230,7 +230,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
     return Trimmed(StandInSprite(figure)->art->Draw(kSide * fine, kSide * fine, float(fine)));
   }
   Bitmap drawn = DrawLetters(Face::Emoji, figure, kNative, 0).picture;
-  // a wider picture contains several emoji, because the font doesn't know them as a single one
+  // A wider picture shows several emoji side by side: the font has no single picture for this figure.
   constexpr int kWidest = 150;
   if (drawn.Empty() || drawn.width > kWidest) LogWarning("the colour font has no picture for " + figure);
   DropSpecks(drawn);

@@ -443,7 +443,7 @@ void Painter::AddSparks(const Sight& sight) {
   }
 }
 
-// Adds enlarged copies of all items below the magnifier.
+// Adds enlarged copies of all items that the magnifier covers.
 void Painter::Magnify(const Sight& sight) {
   const float times = static_cast<const Magnifier&>(*sight.what).times;
   const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;

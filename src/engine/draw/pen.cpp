@@ -17,7 +17,7 @@ std::shared_ptr<cairo_t> Open(Bitmap& into) {
   return cairo;
 }
 
-// Sets the coordinates for the next path.
+// Sets the transformation for the next path.
 void Place(cairo_t* cairo, const Matrix& m) {
   const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.x, m.y};
   cairo_set_matrix(cairo, &matrix);

@@ -34,7 +34,7 @@ const T* FindPart(const Node& node, Part part) {
 struct Sight {
   Component* what;  // the element: an image, a text, particles or a magnifier
   Part part;
-  bool usable;  // true: all groups above the element are interactable
+  bool usable;  // true: all groups that contain the element are interactable
   bool blocksRays;
   float alpha;  // opacity of the groups above the element
   Color tint;   // tint of the control that the element belongs to

@@ -24,7 +24,7 @@ struct Skin {
   bool opaque = false;
 };
 
-// A request for a skin: what it shows, and in which colour.
+// A request for a skin, the picture of an element.
 struct SkinWish {
   std::uint64_t source;  // ID of what the skin shows; the same for all its sizes and colours
   int width, height;     // the element's size, in pixels
@@ -50,7 +50,7 @@ class Skins {
   template <class Make>
   void Prepare(const SkinWish& wish, const Make& make) {
     const std::uint64_t key = KeyOf(wish);
-    // the text changes in each frame, like a running counter, so preparing it is useless
+    // a text that changes in each frame, such as a running counter, isn't worth preparing
     if (wish.isText && !Rests(key)) return;
     if (!KnownFor(wish).Find(key) && prepared_.insert(key).second) Studio::The().DrawLater({key, make});
   }
@@ -76,7 +76,8 @@ class Skins {
   std::vector<Studio::Order> missing_;
   std::unordered_set<std::uint64_t> prepared_;  // keys of the pictures that were prepared in the last seconds
   int frames_ = 0;
-  std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // for each source: key of its skin that was drawn last
+  // the picture that was last drawn for each SkinWish::source; both are keys
+  std::unordered_map<std::uint64_t, std::uint64_t> latest_;
   // For each key: number of consecutive frames in which it was requested. Only `asked_` includes the current frame.
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;
 };

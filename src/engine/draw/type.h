@@ -29,7 +29,7 @@ struct TextLook {
   Gradient fill{Color{}};
   Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0}, shadowOutline{0, 0, 0, 0};
   float outlineWidth = 0, shadowOutlineWidth = 0;
-  Vec2 shadowOffset;  // positive y: above the letters
+  Vec2 shadowOffset;  // positive y: up
 };
 // The picture of a text, with space for outlines and shadows. `cornerX`, `cornerY`: its upper left corner in the text's
 // area, in pixels.
