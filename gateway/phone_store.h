@@ -23,5 +23,5 @@ class PhoneStore {
   Store& store_;
   Wishes wishes_;
   Object time_;
-  bool isPaying_ = false;  // the store's dialog is open: a second purchase is refused
+  bool isPaying_ = false;  // true while the store's dialog is open; a second purchase is then refused
 };

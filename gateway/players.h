@@ -69,7 +69,7 @@ class Players : public GatewayPart {
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);
 
-  // Other saved data of a player, by name; empty if there is none.
+  // Returns data that was saved for a player under this name; empty if there is none.
   std::string LoadValue(std::int64_t userID, const std::string& name);
   // Returns a saved number; `otherwise` if there is none, or if it is damaged.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
@@ -92,7 +92,8 @@ class Players : public GatewayPart {
   void Appraise(Player& player) const;
   void AnswerSteps();
   void AnswerProfile();
-  // Returns the ID of one of the player's most played machines; "0": none. `place` 0: the most played one
+  // Returns the ID of one of the player's most played machines, or "0" if there is none. `place`: from 0, the
+  // most played one
   std::string Favourite(const GatewayClient& client, int place);
 
   Gateway& gateway_;

@@ -9,7 +9,7 @@ class GatewayServer {
   GatewayServer() = default;
   ~GatewayServer();
 
-  // Starts to listen, and returns the port; 0 takes any free one.
+  // Starts to listen, and returns the port. With `port` 0, takes any free one.
   int Listen(Wire wire, int port = 0, const NetListener::Certificate& certificate = {});
 
   // Runs `call` on the gateway's thread, and waits until it is done.

@@ -31,7 +31,7 @@ struct StoreInfo;
 // payment.
 struct Order {
   std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
-  // the product with the amounts for this player; null: no such product or player
+  // the product with the amounts for this player; null if the product or the player doesn't exist
   msg::Sub<PlatEvent::ProductInfo> product;
   // `factor`: multiplies the product's coins. `sale`: multiplies its diamonds while a sale runs; 0: no sale.
   double factor = 1, sale = 0;

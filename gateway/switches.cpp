@@ -60,7 +60,7 @@ struct Shown {
   // for each moment: keys of the pop-ups that are gifts; only one gift is shown at a time
   std::map<int, std::vector<int>> gifts;
   std::map<int, int> times;  // for each gift: how often a day it is shown
-  std::set<int> rows;        // types of the features' rows above the lobby's machines
+  std::set<int> rows;        // types of the rows that features add to the lobby
   ordered_json settings = ordered_json::object();
 };
 

@@ -27,8 +27,7 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
-// For each bet, adds the points that a spin brings in the league, and the spin's factor for points in the pyramid
-// event.
+// Adds what a spin with each bet brings: points in the league, and the factor for points in the pyramid event.
 template <class Message>
 void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
   for (std::size_t i = 0; i < bets.size(); ++i) {

@@ -22,7 +22,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Returns the player's state at a machine whose free games are a prize of a feature. Null: there is no such machine.
+  // Returns the player's state at a machine whose free games are a prize of a feature, or null if there is no such
+  // machine.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   // Gives a player free games at such a machine.
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);

@@ -42,7 +42,7 @@ struct FirstError : pb::io::ErrorCollector {
   }
 };
 
-// The end of the quoted text that begins at `at`.
+// Returns the position of the closing quote. `at`: position of the opening quote
 std::size_t SkipQuoted(std::string_view text, std::size_t at) {
   const char quote = text[at];
   while (++at < text.size() && text[at] != quote) at += text[at] == '\\';

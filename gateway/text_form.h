@@ -17,7 +17,7 @@ struct Mistake : std::runtime_error {
 // Encodes a message. Throws Mistake, also if the type is unknown.
 std::string Encode(const std::string& type, std::string_view text);
 
-// Whether the encoded message has all values that the encoded pattern has.
+// Returns true if the encoded message has all values of the encoded pattern.
 bool Fits(const std::string& type, const std::string& pattern, const std::string& message);
 
 }  // namespace TextForm

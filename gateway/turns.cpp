@@ -57,7 +57,7 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
   auto spin = msg::Clone(*seat.last);
   const std::int32_t pending = seat.Pending();
   spin->coin = pending == FEATURE_MAIN_GAME ? player.coins : BeforeTurn(player, *spin);
-  // The game continues with the open feature. During free games, it always continues with the free games.
+  // The game continues with the pending feature, or with the free games that have already begun.
   if (pending != FEATURE_MAIN_GAME)
     spin->curFeature = seat.IsAmidFreeGame() ? std::int32_t(FEATURE_FREE_GAME) : pending;
   seat.machine->Returned(*spin);

@@ -45,7 +45,8 @@ struct Seat : MachineSession {
   // last replies to requests to collect and to choose; sent again if the game repeats the request
   msg::Sub<Slot2::Rsp_CollectCoin> collected;
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  // spins that are simulated before a new player's first one, so that the meters aren't empty; none: all are finished
+  // spins that are simulated before a new player's first one, so that the meters aren't empty; none once all are
+  // finished
   std::optional<Others> others;
 };
 
@@ -64,8 +65,8 @@ class Turns {
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
-  // Called with each reply to a spin before it is sent, and may change the reply. `isNew`: false if the last result is
-  // sent again at re-entry
+  // Called with each reply to a spin before it is sent, and may change the reply. `isNew` is false if the last result
+  // is sent again at re-entry.
   using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {

@@ -19,7 +19,7 @@ static std::vector<std::string> Said() {
         said.push_back(counter->node->Get<Text>()->GetText());
   return said;
 }
-// Returns true once, when `isSo` has been true for `patience` seconds. `since`: when `isSo` became true; 0: `isSo` is
+// Returns true once, when `isSo` has been true for `patience` seconds. `since`: when that began; 0 while `isSo` is
 // false
 static bool Lasts(double& since, bool isSo, double patience) {
   if (!isSo) return since = 0, false;

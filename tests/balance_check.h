@@ -5,9 +5,9 @@
 
 class BalanceCheck {
  public:
-  void Follow();  // Notices screens that may still show coins. Call it in each frame.
+  void Follow();  // Lets Look wait longer while a screen may still show coins. Call it in each frame.
   void Look();
-  bool isExact = false;  // true: a screen must show exactly as many coins as were paid
+  bool isExact = false;  // true if screens must show exactly as many coins as were paid
 
  private:
   std::int64_t shown_ = 0, surplus_ = 0, forgotten_ = 0;

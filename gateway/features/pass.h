@@ -41,9 +41,9 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level.
     EndlessPass endless = {};
-    // True: the game shows collected coins itself. If a reward is only coins, the reply leaves the reward out.
+    // True if the game itself shows the collected coins. The reply then leaves out rewards that are only coins.
     bool isListed = true;
-    // true: players with higher bets get more coins
+    // true if players with higher bets get more coins
     bool followsBets = false;
     std::int64_t times = 1, paidTimes = 1;  // factors for coins: on the free track, and on the tracks for sale
     std::int64_t spin = 1;                  // what a spin is worth to the player, in coins

@@ -42,6 +42,6 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  // true: some numbers on the wheel are hidden ("???") until the wheel has stopped
+  // true if some numbers on the wheel are hidden ("???") until the wheel has stopped
   bool hasSecretRaises_;
 };

@@ -30,8 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Returns the player's loss, in bets, after a change of the bet from `before` to `bet`. Negative: the player has won.
-// Mostly, the loss stays the same. Only a win of more than kFar bets shrinks when the bet rises.
+// Returns the player's loss in bets after the bet has changed from `before` to `bet`. A win is a negative loss. Only
+// wins of more than kFar bets change: they shrink when the bet rises.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -75,7 +75,7 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    // Older versions didn't save the number of spins. kOwn: this bet's losses count fully.
+    // Older versions didn't save the number of spins. With kOwn spins, this bet's losses count fully.
     Luck luck{.spins = kOwn};
     std::int64_t bet = 0;
     std::istringstream columns(row);

@@ -25,7 +25,7 @@ struct Luck {
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
 
-  // Loss in bets, beyond the few percent that machines always keep. Negative: the player has won more than lost.
+  // The player's loss in bets, without the few percent that machines always keep. Negative if the player has won.
   double lost = 0;
   // True during a lucky stretch, in which the player wins more. It lasts until a large loss is won back.
   bool holds = false;

@@ -25,7 +25,7 @@ struct MachineSession {
   std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
   Lucks lucks;                              // the player's luck with each bet
-  bool isByChance = true;                   // false after a wish: the turn doesn't count for the player's luck
+  bool isByChance = true;  // false if the result was wished for; the turn then doesn't count for the player's luck
 
   void Begin(Rng& rng);  // prepares the machine for a player's first visit
   // Plays spins before the player's first visit, so that the machine's meters are already partly filled. `bets`: bets
@@ -39,13 +39,13 @@ struct MachineSession {
   // Play a spin or a free spin. The reply then has the win: in `ngWin`, or in `fgWin` for free spins.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
-  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // false: this can't be chosen
+  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // returns false if this can't be chosen
   // Plays a spin and all that follows, with random choices. `seen` is called after each spin and choice.
   void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng,
                 const std::function<void()>& seen);
-  bool GoOn(std::int64_t nowMillis, Rng& rng);  // plays one step of a turn; true if it was a spin or a choice
+  bool GoOn(std::int64_t nowMillis, Rng& rng);  // plays one step of a turn; returns true for a spin or a choice
 
-  // The feature that is played or collected next. FEATURE_MAIN_GAME: none.
+  // Returns the feature that is played or collected next, or FEATURE_MAIN_GAME if there is none.
   std::int32_t Pending() const;
   bool HasFreeSpin() const;  // true if a free spin comes next
   std::int64_t Collect();    // ends the pending feature, and returns its win
@@ -54,6 +54,6 @@ struct MachineSession {
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng);
-  // true: the spin begins a bonus that pays too little (kLeastOfBonus)
+  // Returns true if the spin begins a bonus that pays less than kLeastOfBonus.
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;
 };

@@ -137,7 +137,7 @@ bool SlotMachine::Knows(const Wish& wish) const {
 }
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Rng& rng) const {
-  // number of hidden symbols below the visible ones that are sent for each reel; the game adds more by itself
+  // for each reel: number of sent symbols below the visible rows; the game adds more by itself
   constexpr std::size_t kRowsBelow = 3;
   const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;

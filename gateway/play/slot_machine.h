@@ -57,7 +57,7 @@ class SlotMachine {
     std::int32_t multiple = 0;  // worth as a multiple of the bet
     std::int32_t serveId = 0;
     std::int64_t unlockBet = 0;
-    bool isFixed = false;  // true: the jackpot doesn't grow
+    bool isFixed = false;  // true if the jackpot doesn't grow
   };
 
   // Load, FilesIn and Read throw std::runtime_error with the file's name.

@@ -154,7 +154,7 @@ TEST_F(SdkBridge, PassesOnThePhonesNotices) {
   EXPECT_EQ(TakeLog(), "") << "nobody is logged in there";
 }
 
-// On the login screen, the support chat gets the data of the player who was logged in last; null: nobody was.
+// On the login screen, the support chat gets the data of the player who was logged in last, or null if nobody was.
 TEST_F(SdkBridge, TellsTheServiceAboutThePlayer) {
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   NativeLayer::ForgetCalls();

@@ -19,7 +19,7 @@ class MissionPass {
   void AddStars(const Player& player, std::int32_t stars) const;
   // raises the level, and keeps the stars that the player has toward the next one
   void AddLevels(const Player& player, std::int32_t levels) const;
-  // The price of 1, 3, 5 or 10 further levels, in diamonds; 0: not sold.
+  // Returns the price of 1, 3, 5 or 10 further levels, in diamonds, or 0 if they aren't sold.
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);

@@ -554,7 +554,7 @@ class MissionBoard : public ActivityPart {
   MissionPass pass_;
   const PlayerRecord<Rsp_GetMissionInfo> all_{host_.players, "missions"};
   const Holidays holiday_;
-  std::map<std::int64_t, Answered> answered_;  // the last reply with a reward for each player ID
+  std::map<std::int64_t, Answered> answered_;  // for each player ID: the last reply with a reward
 };
 
 }  // namespace

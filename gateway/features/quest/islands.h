@@ -30,8 +30,8 @@ class Islands {
   // bets.
   void Reach(const Player& player, std::int32_t island) const;
 
-  // An island has several cities, each with a slot machine and missions. Returns the player's progress in them; null:
-  // none saved.
+  // Returns the player's progress in the cities of an island, or null if none is saved. Each city has a slot machine
+  // and missions.
   State CitiesOf(const Player& player, std::int32_t island) const;
   void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
@@ -42,10 +42,11 @@ class Islands {
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // Bonus on the coins of chests in later rounds: 0.1 means 10% more coins.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
-  // Returns a chest's reward, and marks it as paid. None: not earned, or already paid.
+  // Returns a chest's reward, and marks it as paid. Returns none if the reward isn't earned, or was already paid.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
                                                  std::size_t place) const;
-  // Returns the prize of a spin of the island's wheel, and marks it as paid. None: not earned, or already paid.
+  // Returns the prize of a spin of the island's wheel, and marks it as paid. Returns none if the prize isn't earned, or
+  // was already paid.
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
   // Returns the sum of all unclaimed rewards of an island, and marks them as paid.
   PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Rng& rng) const;

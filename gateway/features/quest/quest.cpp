@@ -137,8 +137,7 @@ class Journey : public FeaturePart {
     return told;
   }
 
-  // Returns when the new players' island closes, in milliseconds. 0: never, as long as the player can still open a
-  // chest.
+  // Returns when the new players' island closes, in milliseconds, or 0 while the player can still open a chest there.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
@@ -161,7 +160,7 @@ class Journey : public FeaturePart {
   // --- The pass, and packs with tickets ---
 
   void UnlockForTickets(GatewayClient& client, Player& player, const Req_UnlockGoldPass& request) {
-    // true if the game repeats the request, because it has missed the reply
+    // If the pass is already open, the game has missed the reply, and repeats its request.
     const bool isOwned = pass_.Has(player, Pass::kGold);
     if (request.passType != kPassType || (!isOwned && host_.goods.Count(player, kPassTicket) < kForFree)) return;
     if (!isOwned) {

@@ -176,7 +176,7 @@ class ShopCounter : public FeaturePart {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
-  // The end of the chest's offer for new players, in milliseconds; -1: no offer.
+  // Returns when the chest's offer for new players ends, in milliseconds, or -1 if there is no offer.
   std::int64_t ChestOfferEnd(const Player& player) const {
     constexpr std::int64_t kLength = milliseconds(96h).count(), kNoOffer = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;

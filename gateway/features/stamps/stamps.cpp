@@ -245,7 +245,7 @@ class StampOffice : public FeaturePart {
   const PlayerRecord<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
   Rng rng_;
   std::vector<std::int64_t> wished_;  // numbers of the stamps that a test event wants next
-  bool isDue_ = false;                // true: a test event wants stamps from the next spin
+  bool isDue_ = false;                // true if a test event wants stamps from the next spin
 };
 
 }  // namespace

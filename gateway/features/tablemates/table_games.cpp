@@ -41,7 +41,9 @@ class TableGames : public GatewayPart {
       OnSpinReply(client, machine, answer, isNew);
     });
     host.events.On("table game lost", [this](GatewayClient&, const Wish&) { isSilent_ = true; });
-    // "table game": the player's next step fills the meter. "table game other": a neighbour fills it now.
+    // Two test events fill the meter:
+    //   - "table game": with the player's next step
+    //   - "table game other": at once, by a neighbour
     host.events.On("table game", [this](GatewayClient& client, const Wish&) { FillUp(client); });
     host.events.On("table game other", [this](GatewayClient& client, const Wish&) {
       FillUp(client);

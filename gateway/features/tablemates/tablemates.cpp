@@ -20,7 +20,7 @@ namespace {
 constexpr MessageId kProfile{CMD_ID_PRIVATE, PlatEvent::GET_USER_STATS_INFO};
 constexpr std::int32_t kSeats = 5, kLike = 101;
 constexpr std::int32_t kText = 1, kFace = 2;   // kinds of chat
-constexpr const char* kLikes = "likes given";  // name of saved numbers: the player's likes for each neighbour
+constexpr const char* kLikes = "likes given";  // key under which the player's likes for the neighbours are saved
 
 class TableGuests : public GatewayPart {
   struct Visit;

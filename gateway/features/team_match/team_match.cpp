@@ -97,7 +97,8 @@ class TeamMatch : public ActivityPart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // Returns the current match, or starts the next one after a pause. Null: there is no time for another match.
+  // Returns the current match, or starts the next one after a pause. Returns null if there is no time for another
+  // match.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);

@@ -210,7 +210,7 @@ class WelcomeWeek : public FeaturePart {
   }
 
   Pass pass_;
-  const PlayerRecord<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: the player doesn't take part
+  const PlayerRecord<NewbieTaskInfo> week_{host_.players, "welcome week"};  // saved only for players who take part
 };
 
 }  // namespace

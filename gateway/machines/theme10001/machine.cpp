@@ -125,7 +125,7 @@ void MakeDear(TWheelInfo& wheel, Rng& rng) {
         symbol = kUsualCoin + 1 + std::int32_t(std::min(rng() % kDearerCoins, rng() % kDearerCoins));
 }
 
-// Replaces the board's first coin. `kind`: from 1, the coin with the lowest value; 0: no change.
+// Replaces the board's first coin. `kind`: 1 is the coin with the lowest value; 0 changes nothing.
 void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {
   const std::int32_t coin = PiggyCoins::kFirst + kind - 1;
   if (!PiggyCoins::IsDrawn(coin)) return;

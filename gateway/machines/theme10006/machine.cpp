@@ -202,7 +202,7 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   return dragons.waterLv >= kDragons;
 }
 
-// Draws the jackpot that the player wins by opening tiles: 0 (MINI) to kGrand. kGrand + 1: GRAND, paid twice.
+// Draws the jackpot that the player wins by opening tiles: 0 (MINI) to kGrand. kGrand + 1 means GRAND, paid twice.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))

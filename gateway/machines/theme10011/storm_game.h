@@ -57,7 +57,7 @@ class StormGame : public TableGame {
   }
 
  private:
-  // The players' cards, all different; the first one is the real player's.
+  // Returns a different card for each player. The first one is the real player's (`own`).
   static std::vector<int> Cards(int own, Rng& rng) {
     std::vector<int> cards;
     for (int i = 0; i < StormWheel::kCards; ++i)

@@ -50,7 +50,7 @@ struct CannonSpins {
 
   struct Wished {
     int first = 0;        // symbol that lands in the first spin; 0: any
-    bool isFull = false;  // the first open board fills up
+    bool isFull = false;  // true if the first open board fills up
   };
   void Play(Grid begin, Wished wished, Rng& rng);
 

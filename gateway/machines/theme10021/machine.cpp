@@ -25,7 +25,7 @@ struct Found {
   std::optional<Cell> landed;
   std::vector<int> coins;  // coins that land in tunnels, and pay
   std::int32_t games = 0, rows = 0;
-  bool isGrand = false;  // true: the player wins the jackpot GRAND, and no free games
+  bool isGrand = false;  // true if the player wins the jackpot GRAND instead of free games
 };
 
 // Features:

@@ -28,7 +28,7 @@ constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // prizes that
 struct Found {
   int wheel = 0;  // prize on which the wheel stops; 0: the wheel doesn't turn
   int coins = 0;
-  bool hasWild = false;  // true: a tall wild is on the middle reel, at least in part
+  bool hasWild = false;  // true if a tall wild is on the middle reel, at least in part
 };
 
 // Features:
@@ -59,7 +59,7 @@ class LanternMachine : public SlotMachine {
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  bool IsOpen(int prize, std::int64_t bet) const {  // true: the bet is high enough for this prize
+  bool IsOpen(int prize, std::int64_t bet) const {  // returns true if the bet is high enough for this prize
     return prize > Grand || bet >= jackpots[std::size_t(prize - kFirstJackpot)].unlockBet;
   }
   int DrawCoin(std::int64_t bet, Rng& rng) const;

@@ -247,8 +247,9 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
-// Begins free games. Both boards play if a winning basket is blue, or if both boards have won; otherwise, one board
-// plays.
+// Begins free games on one board. They are on both boards in two cases:
+//   - a winning basket is blue
+//   - both boards have won
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);

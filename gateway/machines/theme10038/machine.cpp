@@ -62,7 +62,7 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  // true: the spin has opened the mansion, a bonus that can win free games
+  // Returns true if the spin has opened the mansion, a bonus that can win free games.
   bool BringsMore(const Rsp_Spin& spin) const override {
     return OwnMessage<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
@@ -162,7 +162,7 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
 }
 
 std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
-  // How often the player wins each of kWished, in the same order.
+  // How often the player wins each prize of kWished, in percent.
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};

@@ -109,7 +109,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // true: the train, a coin that lands only once, has already landed or isn't wanted
+  // True if the train has already landed or isn't wanted. The train is a coin that lands only once.
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;

@@ -46,7 +46,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // true: zombies have come alive and won prizes
+  bool BringsMore(const Rsp_Spin& spin) const override {  // true if zombies have come alive and won prizes
     return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {

@@ -41,7 +41,7 @@ struct Challenge : GameFixture {
     game.Drag("Item" + std::to_string(from), kCell * Vec2{float(to % 6 - from % 6), float(from / 6 - to / 6)});
     game.Wait(1);
   }
-  // Returns two cells of the merge board that have the same item; {-1, -1}: there are none.
+  // Returns two cells of the merge board that have the same item, or {-1, -1} if there are none.
   static std::pair<int, int> Pair() {
     for (const int one : Taken())
       for (const int other : Taken())

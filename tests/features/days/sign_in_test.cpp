@@ -176,7 +176,7 @@ TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
 
 TEST_F(SignIn, TheLastDaysPrizeOfANewAccountIsMultiplied) {
   const ExpectSounds all{"sign_fly", "sign_total"};
-  LogIn("age 6\nsigned 10 3\n");  // signed in on the days 1 and 3
+  LogIn("age 6\nsigned 10 3\n");  // 10 has the bits 1 and 3: the player signed in on these days
   game.Until("UISigned_New");
   EXPECT_EQ(Marked("Day", "FinshImg"), "13");
   EXPECT_EQ(Marked("Day", "MissImg"), "2456");

@@ -160,8 +160,8 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// First without points for the ranking (UIBuildDreamOpenBox3 opens), then with them (UIBuildDreamOpenBox4 opens).
-// Crowns are the ranking's prizes.
+// UIBuildDreamOpenBox3 opens without points for the ranking, UIBuildDreamOpenBox4 with them. Crowns are the ranking's
+// prizes.
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);

@@ -206,7 +206,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
 TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
   Enter(111, "rush\n");
   game.Wait(5);
-  TriggerEvents("levels 6\n");  // ends this rush, and starts the next one at one of these levels
+  TriggerEvents("levels 6\n");  // six new levels, which end this rush and start the next one
   TextSteps seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(

@@ -66,7 +66,7 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   Changes tiers(game, "UIGrowthFundMain/Body/Head");
   game.Tap("UIGrowthFundMain/BuyBtn");
   CollectAward();
-  game.Until([] {  // closes the page about a key of the treasure week, which the purchase also brings
+  game.Until([] {  // the purchase also brings a treasure key; closes the page that shows the key
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));
   });

@@ -156,7 +156,7 @@ TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, $19.99");
   game.Tap("normalBuy");
   CollectAward();
-  game.Until([] {  // closes the page about a key of the treasure week, which the purchase also brings
+  game.Until([] {  // the purchase also brings a treasure key; closes the page that shows the key
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
   });

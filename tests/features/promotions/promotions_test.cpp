@@ -141,8 +141,7 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Offers have three colours in turn. After three offers, the next one has the first colour again, unless the daily
-// jackpot has used up one more.
+// Offers have three colours in turn. After three offers, the next one must have the first colour again.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
@@ -157,7 +156,7 @@ TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   EXPECT_EQ(colour(), before) << "only these three offers are used up";
 }
 
-// Takes all eight offers in turn. Later offers are locked.
+// Takes all eight offers in turn. Each offer is locked until the previous one is taken.
 TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   constexpr struct {
     std::int64_t coins;

@@ -606,7 +606,7 @@ TEST_F(IslandJourney, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("journey\njourney ends 2\n");
   game.Until("UIQuestRank", 30);
   LogOut();
-  Journey().EndMsg = nullptr;  // a restart of the game would lose this result, too
+  Journey().EndMsg = nullptr;  // removes the result, as a restart of the game would
   game.Tap("BtnLater");
   game.Until("UIQuestRank", 60);
   game.Expect("endTip", "You finished last season at No. 2!");

@@ -29,7 +29,7 @@ struct Bonus : InLobby {
   static Ref<T> Model() {
     return GameApp::Interface().GetModel<T>();
   }
-  // The coins that a text shows. Screens show 1,000 times the server's value.
+  // Returns the server's value of a shown amount. Screens show 1,000 times this value.
   std::int64_t Number(const std::string& text) {
     std::string digits = game.Text(text);
     std::erase(digits, ',');
