@@ -233,7 +233,7 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
     const std::string button = entry + "/BtnEntry";  // the machine's button may be scrolled out of view
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
-    // Some players can't enter new machines yet, so there is nothing to test.
+    // This player can't enter the new machine yet, so there is nothing to test.
     if (game.Sees(entry + "/PassLockBtn")) return true;
     if (!game.Sees(button) || !CanBePressed(button)) return false;  // a pop-up covers the button
     Note("enter " + entry);

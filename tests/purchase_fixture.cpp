@@ -142,7 +142,7 @@ void PurchaseFixture::Pay() {
   EXPECT_EQ(ServerValue("paid") - cents, price) << "sold again";
 }
 
-// Opens the offer again. Stops at a button that is missing or covered, because the purchase may have removed the offer.
+// Opens the offer again. Stops if a button is missing or covered: the offer may have disappeared after the purchase.
 void PurchaseFixture::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kMaxWait = 6, kPause = 0.1;

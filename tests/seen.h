@@ -10,7 +10,8 @@
 // left out.
 using Seen = std::map<std::string, std::string>;
 Seen Look(const Node& page);
-inline constexpr const char* kRestless = "";  // recorded for elements that appear and disappear by themselves
+// stands for the content of elements that appear and disappear by themselves
+inline constexpr const char* kRestless = "";
 std::string PlaceOn(const Node& page, const Node& node);  // returns the node's path, beginning at `page`
 std::string ShownBy(const Node& node);                    // text and picture of the node itself, without its children
 bool CanBeSeen(const Node& node);  // false if the node is hidden or changes by itself; doesn't check its parents

@@ -70,7 +70,7 @@ TEST_F(AnotherPlayer, HasOwnBetsPricesAndGuides) {
   EXPECT_FALSE(LayerManager::FindPanel("UILoungeFull")) << "the card belongs to the other player";
 }
 
-// The previous player was back from a machine, had opened another page, and logged out there.
+// The previous player logged out on a page that was opened from the lobby, after a visit to a machine.
 TEST_F(AnotherPlayer, SeesNoPopUpOfThePreviousPlayer) {
   Player::newcomer.level = 60;
   EnterAMachine("");

@@ -130,7 +130,7 @@ struct Visitor {
 
 struct Case {
   const char* events;
-  std::vector<Request> requests;  // the last one is repeated
+  std::vector<Request> requests;  // sent in this order; then the last one is sent again
 };
 std::vector<Case> Cases() {
   constexpr int kLottery = 5, kBingo = 9, kPass = 1;

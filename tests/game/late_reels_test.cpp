@@ -65,8 +65,7 @@ struct MovingSymbols {
   std::optional<double> after;
   friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-// A special value of `after`: the symbols move as soon as the first of them has landed, even before the anticipation
-// starts.
+// A special value of `after`: the symbols move once the first of them has landed, without waiting for the anticipation.
 constexpr double kFromFirst = -1;
 
 struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {

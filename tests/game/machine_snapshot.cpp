@@ -109,7 +109,7 @@ bool MachineSnapshot::IsStill() const {
 }
 
 MachineSnapshot::Picture MachineSnapshot::Last() const {
-  // A part at 10 would be halfway between two grid lines. The offset avoids this.
+  // Without the offset, a part at 10 would lie halfway between two grid lines, and might be rounded to either.
   constexpr float kGrid = 20, kGridOffset = 0.3F;
   const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kGrid + kGridOffset)); };
   Picture picture;

@@ -35,7 +35,7 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       for (int i = 0; i == 0 || (i < 10 && !InLobby()); ++i) {
         game.Wait(5);
-        // another page may have opened over the lobby, for a new day or an invitation
+        // returns to the lobby again, because another page may have opened by itself, for a new day or an invitation
         ASSERT_TRUE(GetsToTheLobby()) << Told();
         game.Wait(3);
       }
@@ -50,7 +50,7 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
-    // Remembers the numbers of objects only now. In earlier rounds, offers that open for the first time add objects.
+    // Counts the objects only after half of the rounds. Before, offers that open for the first time still add objects.
     if (round == rounds / 2)
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }

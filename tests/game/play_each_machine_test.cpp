@@ -344,7 +344,8 @@ TEST_P(EachMachine, PaysWhatItShows) {
     missed = Unheard() + whole.Unseen();
     if (isTalkative) std::fprintf(stderr, "missed in round %d:\n%s", round, missed.c_str());
   }
-  game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // the music ends some time after the last spin
+  // waits until the music has stopped, some time after the last spin
+  game.Until([] { return AudioKit::MusicName().empty(); }, 15);
   ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();
   EXPECT_EQ(missed, "");
@@ -536,7 +537,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     for (; !left.IsSteady(); game.Wait(kInterval)) left.Look();
     Leave();
     GoIn();
-    busyAt = Time::RealNow();  // so that nothing is pressed on the board before it is compared
+    busyAt = Time::RealNow();  // keeps the test from pressing anything on the board before the comparison
     FinishTurn(false);
     ExpectRest();
     // chooses the same bet as before, which re-entry may have lowered to what the player can pay now

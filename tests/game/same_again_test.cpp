@@ -109,7 +109,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (goesOn && steps.back().page == now && steps.size() <= kMaxSteps) ways.insert(WayHere());
     return !hasOnlyLooked;
   }
-  // True on two pages that have tests of their own. Many other pages lead to these two.
+  // Returns true on two pages that many other pages lead to. These two have tests of their own.
   bool IsElsewhere() const {
     constexpr std::string_view kElsewhere[] = {"UINewVipInfo", "UILobbyShop"};
     const Ref<UIPanel> page = Top();

@@ -27,7 +27,7 @@ class SumChecks {
   const std::string ending_;
   int frames_ = 0;
   Numbers sums_, spins_;                     // sums, and numbers of spins left, as last seen
-  Numbers steady_;                           // what the sums were when they last stood still
+  Numbers steady_;                           // the sums when they last stopped counting up
   using Seen = std::map<std::int64_t, int>;  // each amount, with the last frame that has shown it
   Seen shown_, together_;     // `shown_`: amounts on single coins. `together_`: sums of all coins on the reels.
   std::int64_t counted_ = 0;  // the sum that has grown last

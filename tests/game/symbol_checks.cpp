@@ -39,7 +39,7 @@ static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   if (!tellsClosed && !board.VisibleArea(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
-    all.insert({id, id / kCells, KindOf(id)});  // a large symbol 5 has a number such as 512
+    all.insert({id, id / kCells, KindOf(id)});  // a large form of symbol 5 has a number such as 512
     if (const Symbol* const symbol = board.GetSymbol(id); symbol && symbol->value == id && symbol->IsWild())
       all.insert(kAnyWild);
   };

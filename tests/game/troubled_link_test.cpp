@@ -162,7 +162,7 @@ TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
-// The request that the game sends after the payment gets no reply.
+// The player buys a pass. The game's next request, which unlocks the pass's gifts, gets no reply.
 TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatWasPaid) {
   Player::newcomer.level = 20;
   LogIn("journey\n");
@@ -179,7 +179,7 @@ TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatWasPaid) {
   game.Gone("level1/track1/lock", 60);
 }
 
-// The player opens the offer again while the purchase is still on its way.
+// The player opens the offer again before the server has reported the purchase.
 TEST_F(TroubledLink, SellsNoPassTwice) {
   Player::newcomer.level = 20;
   LogIn("journey\nholiday 1\n");

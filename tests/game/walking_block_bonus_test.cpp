@@ -116,5 +116,5 @@ TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
   EXPECT_EQ(collected, CoinsOnScreen(won));
   const auto slash = spins.find(" / ");
   ASSERT_NE(slash, std::string::npos) << spins;
-  EXPECT_EQ(spins.substr(0, slash), spins.substr(slash + 3));  // no spin is left
+  EXPECT_EQ(spins.substr(0, slash), spins.substr(slash + 3));  // a counter such as "8 / 8": all spins were played
 }

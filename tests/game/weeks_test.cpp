@@ -37,7 +37,7 @@ constexpr struct {
 // A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then.
 struct Weeks : MonkeyPlayer {
   std::set<int> came;                  // pop-ups that have opened by themselves, by key
-  std::set<int> tonight;               // offers of this evening
+  std::set<int> tonight;               // special offers that have opened this evening
   std::map<std::string, int> pressed;  // how often each button was pressed
   int waited = 0;
 
@@ -138,7 +138,7 @@ TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
   const int days = EnvNumber("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
-  std::filesystem::remove(folder + "/switches.json");  // this file would switch some features off
+  std::filesystem::remove(folder + "/switches.json");  // this file would allow only some offers
   Player::newcomer = Player();
   Player::newcomer.level = 45, Player::newcomer.coins = 14'000'000'000;
   TriggerEvents("");

@@ -418,7 +418,7 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
     }
     return coins;
   };
-  // Marks the guide as over, because a new player's first game starts without the choice of a multiplier.
+  // Marks the guide as seen. Otherwise, the first game would start without the choice of a multiplier.
   ServerPlayer().pbStatus = 0;
   for (const std::int32_t game : {kMerge, kPipes}) {
     Wish("challenge game " + std::to_string(game));

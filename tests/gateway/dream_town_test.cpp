@@ -49,7 +49,7 @@ struct DreamTownGateway : FeaturesTest {
   const LastSaid<Rsp_GetRankList> list{GET_RANK_LIST};
 };
 
-// Opens boxes until the town is built, and then goes on: from now on, points count for the ranking.
+// Opens boxes until the town is built, and then goes on: from then on, points count for the ranking.
 TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
   const LastSaid<Rsp_OpenBookNormalBox> opened(OPEN_BOOK_NORMAL_BOX);
   const LastSaid<Rsp_OpenBookWildBox> wild(OPEN_BOOK_WILD_BOX);
@@ -99,7 +99,7 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
     ASSERT_LT(round, 400);
     SCOPED_TRACE(round);
     const std::int32_t kind = round % kKinds, count = 1 + round / 60;
-    const bool isAll = round % 3 == 0;  // opens all boxes; else one
+    const bool isAll = round % 3 == 0;  // true: opens all boxes at once; false: opens one
     goods.Add(ServerPlayer(), kFirstBox + kind, count);
     std::int64_t before = ServerPlayer().coins;
     int wildBefore = goods.Count(ServerPlayer(), kWildBox);

@@ -1,4 +1,4 @@
-// The gateway draws some spins again, depending on the player's luck. Players must not earn more by a choice of bets.
+// The gateway may draw a spin again, depending on the player's luck. Players must not earn more by changing their bets.
 
 #include "gateway/play/luck.h"
 

@@ -44,7 +44,7 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
 
 // Higher bets bring more points for the pass, as the game's tip says.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
-  constexpr int kSpins = 4;  // spins until the next points
+  constexpr int kSpins = 4;  // points come after this number of spins
   ServerPlayer().coins = 100'000'000;
   SitDown();
   const Holidays fest(host);

@@ -69,7 +69,7 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   }
 }
 
-// Each purchase of a day raises the player's jackpot. The rise is paid at once.
+// Each purchase of a day raises the player's jackpot, and pays this increase at once.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   // coins for one dollar: a beginner gets 1,500,000 coins for $0.99
   constexpr double kForACoin = 1'500'000 / 0.99;

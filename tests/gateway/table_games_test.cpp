@@ -99,7 +99,8 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// If players fill places (Meter::Places), spins after re-entry already count for the next table-wide game.
+// The player leaves during a table-wide game. If players fill places (Meter::Places), the next spins already count for
+// the next game.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

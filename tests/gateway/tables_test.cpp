@@ -227,7 +227,7 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
                            {150'000, 400'000, 10'000},
                            {30'000, 100'000'000, 30'000}}) {
     SCOPED_TRACE(each.coins);
-    // Scene 1000 is a machine where the player has played with the usual bet; scene 1002 is new to the player.
+    // The player has played with the usual bet in scene 1000, and never in scene 1002.
     for (const std::int32_t scene : {1000, 1002}) {
       ServerPlayer().usualBet = each.usual, ServerPlayer().coins = each.coins;
       Enter(scene);

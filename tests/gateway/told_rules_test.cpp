@@ -18,7 +18,7 @@ namespace {
 
 // For each rule, by its name in `Expect`: the machines that may break it. The comments say why they do.
 const std::map<std::string, std::string_view> kExceptions = {
-    // In these machines, symbols change before the lines pay, but the reply only has the symbols from before.
+    // In these machines, some symbols change before the paylines pay. The reply has only the old symbols.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},

@@ -1,5 +1,5 @@
 #pragma once
-// The base of tests that need the whole SDK. The test decides what the web services and the gateway reply.
+// Base class for tests that need the whole SDK. The test decides what the web services and the gateway reply.
 
 #include <gtest/gtest.h>
 

@@ -119,7 +119,7 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
 
 // The win is announced again while the bar counts it up. The bar must still show the whole sum.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
-  constexpr std::int64_t kWon = 5000;  // so small that the count doesn't skip the numbers that begin with 4,9
+  constexpr std::int64_t kWon = 5000;  // small enough that the count also shows a number that begins with 4,9
   Enter();
   Model<ISlotGameModel>()->AddTotalWin(kWon);
   GameApp::Interface().SendEvent(AddTotalWinEvent{.AddWin = kWon, .RollingTime = 1});

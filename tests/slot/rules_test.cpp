@@ -262,7 +262,7 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
 }
 
-// Reels could turn longer for four coins (30) or two scatters (20). Only the coins count, because they are complete
+// Four coins (30) or two scatters (20) start an anticipation. Here only the coins count, because they are complete
 // earlier.
 TEST(Anticipation, OnlyOneKindIsWaitedFor) {
   const AnticipationRule scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};

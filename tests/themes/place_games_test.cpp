@@ -139,7 +139,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  // Some players double their credit before a round. The screen still shows the previous round then.
+  // Before some rounds, lucky players get double credit. The screen still shows the previous round then.
   const auto beLucky = [&](int round) {
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;

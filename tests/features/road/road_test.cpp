@@ -121,7 +121,7 @@ TEST_F(Road, ItsGiftComesOnce) {
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
 }
 
-// The connection breaks before the game requests the gift, and the player logs out.
+// The connection breaks before the game requests the gift, and the player logs out. The next login must bring the gift.
 TEST_F(Road, ItsGiftComesAtTheNextLoginAfterADeadConnection) {
   InjectNetworkFaults();
   Enter("road 12\nlevels 5\n");

@@ -493,7 +493,7 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
 }
 
-// The player logs out after collecting the capsules' award, while its stamps are still shown.
+// The player collects the capsules' award, and logs out while the award's stamps are still shown.
 TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   Player::newcomer.level = 20;
   DrawCapsules();
@@ -763,7 +763,8 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// A feature can show the purchases of its own shop page by itself. This test uses a page number that no feature has.
+// A feature may show the purchases of its own shop page itself, instead of the usual award panel. Page 99 stands for
+// such a page here.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

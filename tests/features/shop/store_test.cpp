@@ -933,8 +933,8 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   Collect();
 }
 
-// NotifyGachaChange says that capsules are offered for the last pack. The flag of an earlier purchase must have no
-// effect.
+// The server offers capsules for the last pack by NotifyGachaChange. If this flag is left from an earlier purchase, it
+// must have no effect.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;

@@ -254,7 +254,8 @@ TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
 }
 
-// The least valuable duplicates are traded in first. Their stars may exceed the price: 81 for a pack that costs 80.
+// The least valuable duplicates are traded in first. The player may pay a little too much: 81 stars for a pack that
+// costs 80.
 TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
   Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
   Tap("BtnStarHouse");

@@ -110,8 +110,7 @@ struct Treasure : GameFixture {
            : sees("spGuang")               ? 'k'
                                            : '.';
   }
-  // How the seven keys of a chest are shown, one letter for each. Checks that only keys that weren't tried can be
-  // pressed.
+  // Returns a letter for each of the chest's seven keys, as LookOf does. Checks that only untried keys can be pressed.
   std::string Slots() {
     std::string slots;
     for (int day = 0; day < kDays && game.Sees("UITreasureOpen"); ++day) {
@@ -121,7 +120,7 @@ struct Treasure : GameFixture {
     }
     return slots;
   }
-  // How all keys of a kind are shown, one letter for each day from Sunday on.
+  // Returns a letter for each day's key of this kind, from Sunday on. LookOf explains the letters.
   std::string Column(int kind) {
     std::string column;
     for (int day = 0; day < kDays; ++day) {

@@ -1,5 +1,5 @@
 #pragma once
-// Tests parts of the piggy machine without the whole game. Say() sets the server's last reply.
+// Base class for tests of the piggy machine's parts, without the whole game. Say() sets the server's last reply.
 
 #include "api/json.h"
 #include "api/slot.h"

@@ -20,7 +20,7 @@
 struct ApeRespins_10008 : MachineFixture {
   // Successive sums while the player cuts fruits, a part of the bonus.
   std::vector<std::string> sums;
-  std::string paid;  // the last text of the payment
+  std::string paid;  // last amount in the frame that shows the payment
   TextSteps spins;   // successive texts of the spin counter
   TextSteps lamps;   // successive numbers of lit lamps during free games
 

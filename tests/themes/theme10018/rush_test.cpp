@@ -92,7 +92,7 @@ TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   for (const auto& [wish, lit] : kCases) {
     SCOPED_TRACE(wish);
     Play(wish);
-    // the lamps are hidden during free games
+    // free games hide the lamps, and show them again at the end
     const std::string told = lamps.ReadNew(), now = std::string(lit) + "\n";
     EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
   }

@@ -11,7 +11,7 @@ struct Snake_10024 : MachineFixture {
     return lights;
   }
   TextSteps spins;         // successive texts of the respin's counter
-  bool isAwaited = false;  // true: the middle cell had an anticipation
+  bool isAwaited = false;  // true: an anticipation has highlighted the middle cell
   void Watch() override {
     isAwaited |= game.Sees("CentreLight") && game.Sees("ReelDimmer");
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));

@@ -125,7 +125,7 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   };
   for (const auto& [wish, lamps] : {std::pair("wheels 3 7 0", "14 30! 3 "), {"wheels 7 2 5", "29! 11 22 "}}) {
     PlayTurn(wish);
-    // after re-entry, all wheels show their levels
+    // enters the machine again, so that all wheels show their levels
     Leave();
     Enter();
     EXPECT_EQ(lit(), lamps) << wish;
