@@ -7,7 +7,7 @@
 
 namespace BetTable {
 
-// The usual bet at level 1. For players with higher bets, the rewards in the code are multiplied.
+// The usual bet at level 1. Rewards in the code are meant for this bet, and grow for players with higher bets.
 constexpr std::int64_t kFirst = 30'000;
 
 std::vector<std::int64_t> Lowest(std::size_t count);  // returns the `count` lowest bets

@@ -8,7 +8,7 @@
 
 class Conversation : public GatewayPart {
  public:
-  // Throws std::runtime_error with the file, the line and what is wrong there.
+  // If the text has an error, throws a std::runtime_error with the file, the line and the reason.
   Conversation(Gateway& gateway, const std::string& file);
   Conversation(Gateway& gateway, std::string_view text, const std::string& name);
 

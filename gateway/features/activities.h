@@ -30,7 +30,7 @@ class Activities {
 
   // Returns all running activities. Ends those that have expired.
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const;
-  // Null if the activity isn't running.
+  // Returns null if the activity isn't running.
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;
   bool Runs(const Player& player, CLevel kind) const { return DataOf(player, kind).has(); }
   // True while the activity runs, and for 10 seconds after its end.
@@ -62,7 +62,7 @@ class ActivityPart : public FeaturePart {
  protected:
   explicit ActivityPart(const FeatureHost& host) : FeaturePart(host), activities_(host) {}
 
-  // At each login of players from `fromLevel` on, starts the activity if it isn't running.
+  // Starts the activity at each login if it isn't running. Only for players who have reached `fromLevel`.
   void AlwaysRuns(CLevel kind, std::int64_t fromLevel);
   template <class Call>
   void OnCollect(CLevel kind, Call call) {

@@ -38,11 +38,11 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
   return Begin(DayOf(StartOfSeason(now, days)) + days);
 }
 
-// True if a new season has begun. Pass the start of the current season and the saved start, or both ends. If they
-// differ by less than a day, only the time zone has changed.
+// True if a new season has begun. `now` and `kept`: start of the current and of the saved season, or the ends of both.
+// A difference of less than a day only comes from a change of the time zone.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 
-// False: holidays and events begin only when next_events.txt says so.
+// Set this to false if holidays and events should begin only by a line in next_events.txt.
 inline bool hasHolidays = true;
 
 }  // namespace Calendar

@@ -66,7 +66,7 @@ class FeaturePart : public GatewayPart {
   void Answer(std::int32_t command, std::int32_t type, void (Part::*answer)(GatewayClient&, Player&, const Request&)) {
     Answer<Request>(command, type, Bound(answer));
   }
-  // Refuses a request. The game knows what `code` means for this command.
+  // Refuses a request. `code`: an error code, whose meaning depends on the command.
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code = 2) {
     client.Send(Lobby(PlatEvent::NOTIFY_EXCEPTION), PlatEvent::Rsp_Exception{.cmd = command, .code = code});
   }

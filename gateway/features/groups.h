@@ -10,7 +10,7 @@ class Groups {
   Groups(const FeatureHost& host, std::string name);
   int Of(const Player& player) const;  // returns the player's group, 0 or 1
 
-  // True: chance decides which of two versions of a feature a player gets. False: all players get the one for group 0.
+  // If true, chance decides which of two versions of a feature a player gets. If false, all players are in group 0.
   inline static bool areDrawn = true;
 
  private:

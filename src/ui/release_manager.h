@@ -49,7 +49,7 @@ class ReleaseManager : public Component {
     return asset;
   }
   template <class T>
-  // null if the asset can't be loaded
+  // Returns null if the asset can't be loaded.
   AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {
     try {
       return mResLoader->LoadSync<T>(ownerBundleName, assetName);

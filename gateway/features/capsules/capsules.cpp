@@ -112,7 +112,7 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // Pays what the capsules add to a pack of coins. The pack itself was already paid.
+  // Pays only the coins that the capsules add. The player already has the coins of the pack itself.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

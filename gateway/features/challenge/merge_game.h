@@ -30,8 +30,7 @@ class MergeTable {
 
   explicit MergeTable(std::uint64_t seed) : rng_(seed), items_(ReadItems()) {}
 
-  // Starts a game. `worth`: multiplier of the prizes. `spin`: the value of a spin, in coins. No prize is lower than
-  // that.
+  // Starts a game. `worth`: multiplier of the prizes. `spin`: value of a spin in coins; no prize is lower.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
   // Raises the prizes of a running game to those of a new one. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,

@@ -89,7 +89,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      // The coins are already multiplied, but not the diamonds (`gold`).
+      // Multiplies only the diamonds (`gold`), because the coins are already multiplied.
       if (reward) reward->gold = reward->gold * visit.game.multi;
       break;
     case kBubble:

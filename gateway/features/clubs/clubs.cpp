@@ -219,7 +219,8 @@ void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) cons
 
 // After 8 quiet hours, a member says something.
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
-  // Seconds without a message, and age of the new message.
+  // - kQuietTime: seconds without a message, after which a member writes one
+  // - kAge: how many seconds ago this new message seems to have been written
   constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
     return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuietTime;

@@ -202,7 +202,7 @@ class SignIns : public FeaturePart {
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 
-  // The coins that the player was promised. They never fall until they are paid.
+  // These remember the coins that were promised to the player, so that a reward never gets smaller before it is paid.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
   // The coins that were paid on the latest days.

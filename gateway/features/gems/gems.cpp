@@ -33,7 +33,7 @@ constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
 // Lowest worth of a gem of each level, as a multiple of the bet.
 constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-// Only high bets win high gems. For each level of gems: position of the lowest such bet in the machine's list of bets.
+// For each level of gems: the lowest bet that can win such a gem, as a position in the machine's list of bets.
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
 // The levels of successive gems; after the last one, the first one follows again.

@@ -63,7 +63,7 @@ class Holidays {
   // Multiplies the coins in `goods` by a factor that grows with the player's bets.
   PlatEvent::GoodsCfg Scaled(const Player& player, PlatEvent::GoodsCfg goods) const;
   static constexpr std::int32_t kMultipliers[] = {2, 3, 5, 10};  // multipliers of a marble's win
-  // The gold marbles that a shot has won.
+  // Returns how many gold marbles a shot has won.
   static std::int32_t GoldMarblesOf(const PlatEvent::MarbleSpinResult& shot);
 
   PlatEvent::HolidayCfg Config(const Player& player) const;

@@ -202,7 +202,7 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
-  // Returns a notice about the levels of a rush that the player has just reached; none: no new ones.
+  // Returns a notice about the rush's levels that the player has just reached. Returns none if there are no new ones.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);

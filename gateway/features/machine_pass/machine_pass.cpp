@@ -293,7 +293,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // Without an end, the next pass would already be for sale. The old end prevents this.
+    // Keeps the old end, because a pass without an end would already be for sale.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

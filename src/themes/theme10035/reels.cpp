@@ -168,7 +168,7 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
-  // The board is dark while lions may land. Brightens it now; if further boards follow, BeforeWin does that later.
+  // Brightens the board, which is dark while lions may land. If further boards follow, BeforeWin does this later.
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 

@@ -22,7 +22,7 @@ class Rooms : public AbstractMonoController {
  public:
   // Shows a visit to the mansion, which wins a prize. `paid`: called before the prize is added to the total.
   Task<> Visit(std::function<void()> paid = {});
-  // `isDay`: false darkens the mansion until the next spin or feature.
+  // Darkens the mansion if `isDay` is false, until the next spin or feature.
   void Light(bool isDay);
   // Two rooms contain tools that work on the reels. `isAway`: true while the tool isn't in its room.
   void TakeTool(int room, bool isAway);

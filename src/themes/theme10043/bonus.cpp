@@ -66,7 +66,7 @@ Task<> MineBonus::Enter(StepContext now) {
   wheelWin_ = 0;
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
-  // True: the wheel's jackpot was collected before a re-entry.
+  // True if the player has collected the wheel's jackpot before a re-entry.
   const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);

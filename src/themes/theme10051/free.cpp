@@ -54,7 +54,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Play("r1");
     co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins);
   }
-  // Returns the reels that have won the free games. Bubbles have already become other symbols.
+  // Returns the reels that have won the free games. Each bubble is replaced by the symbol into which it turned.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const int becomes = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame)->specialSymbol;
     auto wheel = msg::Clone(*SlotModel().MainGame->wheel);

@@ -23,7 +23,7 @@ Node* Treats::Make(Node& on, int owner, float size) {
   return treat->node;
 }
 
-// Shows what a bubble contained: up to three treats for frogs, or a mark. `item`: the server's number, see `FedBy`.
+// Shows what a bubble contained: up to three treats for frogs, or a mark that counts towards a jackpot.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> owners;
   if (item >= kFirstMark) owners = {kMarks + item - kFirstMark};

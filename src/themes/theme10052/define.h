@@ -12,7 +12,7 @@ namespace Theme10052 {
 constexpr const char* kMachine = "10052";
 constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
-// A coin's number includes its value. These are the first numbers of each kind of coins.
+// The lowest symbol number of each kind of coins. A coin's symbol number also contains its value.
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};
 constexpr int kMiniTenths = 100, kMinorTenths = 200;  // value of MINI and MINOR coins, in tenths of the bet
 constexpr int kReels = 5;

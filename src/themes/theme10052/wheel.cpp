@@ -115,7 +115,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.ShowBars(false);
 }
 
-// Turns the wheel to a random field with this result. Fields that can't win again say START.
+// Turns the wheel to a random field with this result. A field that can't win again counts as START.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)

@@ -150,7 +150,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
  private:
   static constexpr float kStartDelay = 1, kFrameTime = 0.1F,
-                         kFramePause = 0.3F;  // seconds between the frames and the first spin
+                         kFramePause = 0.3F;  // seconds from the appearance of the frames to the first spin
 
   Grid Staying() const {
     const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);

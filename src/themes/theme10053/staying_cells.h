@@ -14,7 +14,7 @@ class StayingCells : public AbstractMonoController {
   void Show(bool isShown) { frames->SetActive(isShown); }
 
   void Turn();
-  // Cells with a frame turn separately from the reels. Stops them. `symbols`: their symbols; 0 for cells without a
+  // Stops the cells with a frame, which turn separately from the reels. `symbols`: their symbols; 0 for cells without a
   // frame.
   Task<> Land(Grid symbols);
 

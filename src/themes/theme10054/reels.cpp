@@ -104,7 +104,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await AfterTransition();
   }
-  // 0: the bonus has already celebrated its own win
+  // Returns 0, because the bonus has already celebrated its own win.
   std::int64_t WinWithBonus() override { return 0; }
 };
 

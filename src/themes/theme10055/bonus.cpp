@@ -43,7 +43,7 @@ class CrackerBonus : public MachineState {
     int number;  // index of this board in `CrackerBonus::cells`
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    // What the coins gain after each spin, by the spin's index in `boards`.
+    // By how much the coins gain value after a spin. The key is the spin's index in `boards`.
     std::map<int, Grid> growth;
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }

@@ -8,7 +8,7 @@ namespace Theme10056 {
 class TallBoard {
  public:
   TallBoard(SlotGame& board, Node& frame);
-  // `grows`: with animation.
+  // Shows the reels with these heights. `grows`: whether the change is animated.
   void Show(const std::vector<int>& heights, bool grows = false);
   void EndAnimation() { Show(heights_); }
   const std::vector<int>& Heights() const { return heights_; }

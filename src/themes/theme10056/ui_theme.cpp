@@ -89,7 +89,7 @@ void UITheme_10056::OnBoardShown(int board) {
   drumLamps->SetActive(board == BaseBoard);  // hidden in free games, which need the space
   if (parade) parade->ShowAll();
   if (drum) drum->ShowAtOnce();
-  // Free games need the space of the tools and of the other players.
+  // Hides the tools and the other players during free games, which need the space.
   const bool isFree = board == FreeBoard;
   if (std::exchange(isFree_, isFree) == isFree) return;
   GetSystem<IThemeToolSystem>()->ShowThemeTool(!isFree);

@@ -83,7 +83,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // `rest`: the win without quick hits. Those were celebrated before, so only a large `rest` is celebrated again.
+  // `rest`: the win without quick-hit symbols, which were already celebrated. A small `rest` isn't celebrated again.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
     return SpinWin::Of(rest).HasDisplay() ? all : rest;
   }

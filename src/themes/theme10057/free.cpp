@@ -142,7 +142,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     AnticipationPlan plan{.delay = std::vector<float>(reels.size(), own->addQuickSc.empty() ? 0 : kThrowTime),
                           .light = std::vector(reels.size(), -1)};
     Grid landing = reels;
-    // Leaves out quick hits that were thrown onto the reels: they have already had a sound.
+    // Leaves out the symbols that were thrown onto the reels, because they have already played their sound.
     for (const auto& thrown : own->addQuickSc)
       landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
     MarkQuickHits(landing, plan);

@@ -9,7 +9,7 @@ namespace Theme10057 {
 
 class PrizeBar : public AbstractMonoController {
  public:
-  // Returns the coins for this number of quick hits; 0: no prize, or a jackpot instead.
+  // Returns the coins that this number of quick-hit symbols wins. Returns 0 if they win nothing, or a jackpot.
   static std::int64_t Prize(int quickHits, std::int64_t bet);
   void Show(std::int64_t bet);
   void Win(int quickHits);

@@ -56,7 +56,7 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kPayingSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All quick hits share one picture.
+  // All quick-hit symbols share one picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
       return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)

@@ -33,7 +33,7 @@ class UITheme_10065 : public PotsView {
   void Welcome() override;
 };
 
-// The pots that have won a bonus of this type.
+// Returns the pots that have won a bonus of this type.
 std::vector<int> PotsOf(int bonusType);
 
 MachineState* AddBaseSpins(Node& on);

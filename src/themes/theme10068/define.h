@@ -6,7 +6,7 @@ namespace Theme10068 {
 constexpr const char* kMachine = "10068";
 constexpr int kSymbols = 11, kWild = 1001, kCoin = 3000, kLights = 8;
 
-// HighBoard: has three more rows
+// HighBoard has three more rows than LowBoard.
 enum Board { BaseBoard, LowBoard, HighBoard };
 
 }  // namespace Theme10068

@@ -2,7 +2,7 @@
 
 #include "api/base_classes.h"
 
-// Holds back new diamonds from the shown balance, until they have flown there from a page.
+// Leaves new diamonds out of the shown balance until their flight to the balance has ended.
 class PendingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);

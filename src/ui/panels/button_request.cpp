@@ -6,7 +6,7 @@
 #include "api/scene.h"
 #include "protocol/PlatData/errors.msg.h"
 
-// Returns whether the game repeats the request by itself after a reconnect. It doesn't after a logout.
+// True if the game itself repeats the request after a reconnect. After a logout, no request is repeated.
 static bool IsAskedAgain(int cmdId) {
   const PlatHandler* const answer = FindPlatHandler(cmdId);
   return answer && answer->isResent && !GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin();

@@ -123,7 +123,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
     LogError("LayerManager OpenPanel " + name + " Failed layerID " + std::to_string(id));
   }
   if (loading) loading->Hide();
-  // None if the panel has closed itself while it was opening.
+  // Returns none if the panel has closed itself while it was opening.
   if (!opened || opened->State() == PanelState::Closed) return nullptr;
   GameApp::Interface().SendEvent(PanelOpenedEvent{.id = id});
   return opened;

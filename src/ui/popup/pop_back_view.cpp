@@ -23,7 +23,7 @@ void PopBackView::SetSeen(bool isSeen) {
 
 // Closes the pop-up when the player has returned from the page that the pop-up has opened.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
-  // the player has returned after this number of frames without a panel
+  // The player counts as returned after this number of frames without an open panel.
   constexpr int kUncoveredFrames = 3;
   const double late = Time::RealNow() + kResponseTimeout;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });

@@ -11,7 +11,7 @@ class PopBackView : public SystemView {
   int SceneID = -1;               // the pop-up's number in that series (PopUp::key)
   bool mIsWaitNextFrame = false;  // true: the next pop-up opens one frame later
 
-  // true: hidden, because the player is on a page that this pop-up has opened
+  // True if this pop-up is hidden because the player is on a page that it has opened.
   bool IsAside() const { return isAside_; }
   // True while the pop-up is closing or invisible.
   bool Leaving() const override { return isAside_ || SystemView::Leaving(); }

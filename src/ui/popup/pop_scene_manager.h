@@ -15,7 +15,7 @@ class PopSceneManager : public IController {
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
-  // `init`: true: shows the first pop-up of this series; false: the next one
+  // Shows the first pop-up of a series if `init` is true, else the next one.
   void PopSceneUI(PopScene popScene, bool init);
   bool HasSeries(PopScene popScene);  // true if the server has sent a list for this PopScene
   bool CheckPopSceneFinish(PopScene popScene) const;

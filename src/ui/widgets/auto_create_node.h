@@ -6,8 +6,7 @@
 class AutoCreateNode : public Component {
  public:
   std::string configStr;
-  // `parent` gets the tiles of the track. The other nodes are templates, which are copied for the tiles: one for each
-  // kind.
+  // `parent` gets the tiles. The other nodes are templates, one for each kind of tile.
   Ref<Node> parent, rootObj, normalObj, coinObj, questObj;
   Vec2 oriVector{3, -288};  // position of the first tile
   Vec2 offsetL{-71, 49}, offsetU{71, 49}, offsetRR{71, -49}, offsetD{-71, -49};

@@ -4,7 +4,7 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// AddKeyBadge marks a buy button whose purchase also brings a key for the treasure hunt. Null: there is no such key.
+// AddKeyBadge marks a buy button whose purchase also brings a key for the treasure hunt.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

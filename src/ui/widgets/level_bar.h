@@ -13,7 +13,7 @@ inline Color LevelBarColor() {
 }
 
 // Two elements beside the level bar, in the lobby and above machines. The feature "levels" has their templates.
-struct ILevelTip {          // on the template "UILevelTip"
+struct ILevelTip {          // a component on the template "UILevelTip"
   virtual void Open() = 0;  // shows what the next level brings
   virtual void Close() = 0;
   virtual void UpdateUI() = 0;  // updates the content while the tip is open

@@ -46,7 +46,7 @@ void LoopScrollRect::OnFrame() {
   if (step != 0) Drag(std::clamp(step, -_itemHeight, _itemHeight));
 }
 
-// Starts with the row that leaves the view first, because the next row to leave continues from its entry.
+// Moves the rows in the order in which they leave the view, so that their new entries follow each other.
 void LoopScrollRect::Drag(float step) {
   const int count = int(items.size());
   for (int i = 0; i < count; ++i) UpdateValue(step > 0 ? i : count - 1 - i, {0, step});

@@ -36,7 +36,7 @@ class LoopScrollView : public Component {
   virtual int ResizeContent();   // makes the content as high as all entries; returns the number of rows that are needed
   virtual void RefreshGestureScrollView();
   void Refresh() { RefreshGestureScrollView(); }
-  // false: `Refresh` has no effect
+  // If `bCan` is false, `Refresh` has no effect.
   void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }
 
   void CopyFrom(const Component& other) override;

@@ -24,7 +24,7 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  // Some callbacks start the countdown again. If they were called right here, that would never end.
+  // Calls `Finish` a moment later, because a callback that starts this countdown again would cause endless recursion.
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);

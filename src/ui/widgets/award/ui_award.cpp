@@ -225,7 +225,7 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  // An empty reward: `lowest` and `highest` still have their first values.
+  // If the reward is empty, `lowest` and `highest` still have their first values.
   if (lowest > highest) highest = lowest = 0;
   highest += kTopMargin, lowest -= kBottomMargin;
   frame->SetHeight(highest - lowest);

@@ -23,7 +23,7 @@ class EffectVisibilityController : public Component {
 // Plays one particle system whenever another one plays.
 class ParticleSync : public Component {
  public:
-  // myParticleSystem: null: the particle system on this node
+  // If `myParticleSystem` is null, the particle system on this node is played.
   Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;
 
   void OnWake() override;
