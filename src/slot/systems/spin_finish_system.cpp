@@ -34,7 +34,7 @@ constexpr int kAfterWin = 1;
 constexpr int kMinLevel = 3;  // lowest level at which a higher bet is suggested
 constexpr std::int64_t kDay = 86400;
 
-// Counts the hints at a higher bet on one day.
+// Counts how often a higher bet was suggested on one day.
 struct LocalAddBetCfg {
   std::int64_t time = 0;
   int count = 0;

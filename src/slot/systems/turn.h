@@ -44,19 +44,21 @@ struct ISlotGameSystem {
   // true: the player can press a locked jackpot or feature now, to raise the bet
   virtual bool CheckCanUnLock() const = 0;
   virtual bool CanChangeBet() const = 0;
-  // True if the server's bonus lacks the amounts of its jackpots. `bCollect`: also collects the win at once.
+  // Returns true if the server has sent a bonus without the amounts of its jackpots. With `bCollect`, also collects the
+  // bonus's win.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                                       std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
 
   // --- Results for the board ---
   // Returns the symbols of each reel from the top, including hidden rows.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const = 0;
-  // Returns the symbols of `totalCount` reels, from reel `startIdx` on; 0: all reels from there.
+  // Returns the symbols of `totalCount` reels, beginning with reel `startIdx`. If `totalCount` is 0, returns all reels
+  // from there on.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
                                                                   int startIdx, int totalCount) const = 0;
   virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
                                                       int totalCount) const = 0;
-  // Adds an entry with all winning cells at the front, so that the board first shows all wins together.
+  // Inserts a first entry with all winning cells, so that the board shows all wins together before single ones.
   virtual void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const = 0;
   virtual void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const = 0;
   virtual void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,
@@ -83,7 +85,7 @@ struct ISlotGameSystem {
   virtual int GetRankMul() = 0;
   virtual int GetNextDoublePointIndex() = 0;
 
-  // 1 for one half of the players, 0 for the other one, to compare two variants of the game
+  // For A/B tests: returns 1 for one half of the players, and 0 for the other half.
   virtual int GetUserIdToAb() const = 0;
 
   // --- Wins on the screen ---
@@ -96,7 +98,7 @@ struct ISlotGameSystem {
   virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
 
   // --- Animations for machines ---
-  // Shrinks animated symbols into a corner of their cells, or lets them grow back. `symbolAction`: only these symbols.
+  // Shrinks animated symbols into a corner of their cells, or lets them grow back. `symbolAction` selects the symbols.
   using SymbolFilter = std::function<bool(int reel, int row, int symbolId)>;
   virtual void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
                                  SymbolFilter symbolAction = {}) = 0;

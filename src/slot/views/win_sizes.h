@@ -4,7 +4,8 @@
 #include "api/slot_kinds.h"
 #include "engine/node.h"
 
-int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; `size` must be NICE or larger
+// Returns the smallest win of this size, as a multiple of the bet. `size` must be NICE or larger.
+int FewestBets(UIBigWinType size);
 const char* NameOf(UIBigWinType size);
 
 // Shows the title and the effects of this win size, in place of the last size.
@@ -12,5 +13,5 @@ void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws the pictures of this size in advance
 void ShowJackpotSize(Node& screen, double bets);  // shows a flash and falling coins; a larger jackpot has more coins
 void Swell(Node& sum);                            // enlarges a sum for a moment
-void MarkSum(Node& screen);                       // flashes, and lets the final sum swell
+void MarkSum(Node& screen);                       // shows a flash, and enlarges the final sum for a moment
 void FadeWinSize(Node& screen);                   // fades everything but the last coins, which fall to the ground

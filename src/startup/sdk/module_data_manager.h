@@ -30,7 +30,7 @@ class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
   using DomainData = SlotMap<std::type_index, std::shared_ptr<IModuleData>>;
   DomainData& GetDataByDomain() { return _domainDataCache[DomainManager::Instance().Domain()]; }
 
-  void ClearData(const std::string& skipDomain);  // drops the data of all games (domains) except this one
+  void ClearData(const std::string& skipDomain);  // deletes the data of all games (domains) except this one
 
  private:
   friend TSingleton;

@@ -67,7 +67,7 @@ const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
                              {14, "jackpot_grand"}, {PiggyCoins::kFirst, "piggy_coin"},
                              {2021, "piggy_pink"},  {2022, "piggy_gold"}};
 
-// The prize shown on a piggy. 1, pink: coins; 2, golden: coins and a free spin.
+// The prize that a piggy shows. Pink piggies (1) show coins, golden ones (2) show coins and a free spin.
 AssetRef<AnimatorController> AwardStates() {
   using What = AnimationClip::What;
   auto states = std::make_shared<AnimatorController>();

@@ -39,7 +39,7 @@ class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
 
 class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
  public:
-  // `value`: true while the jackpot is shown; false: the symbol is idle.
+  // Plays the winning animation if `value` is true, else the idle animation.
   void ShowAlive(bool value, SlotGame& board);
 
   void OnShowFirstStop() override {

@@ -20,7 +20,7 @@ namespace {
 SlotSound& Sound() { return SlotSound::Instance(); }
 
 struct UIPickSelectDialog_10003Data : UIPanelData {
-  int chosen = 0;                         // chosen before re-entry, from 1; 0: not chosen yet
+  int chosen = 0;                         // the place that was chosen before re-entry, from 1; 0: none
   std::function<void(int place)> choose;  // called as soon as the player presses a button
 };
 

@@ -32,7 +32,7 @@ struct UIWheel_10004Data : UIPanelData {
   std::function<void()> landed;
 };
 
-// The wheel rolls vertically, like a reel. Each result has three fields on it.
+// The wheel rolls vertically, like a reel. Each result is written on three of its fields.
 class UIWheel_10004 : public MachineDialog {
   static constexpr int kFields[] = {Grand, PlainGames, Major, ThePurse,      Minor, PrincessGames,
                                     Major, ThePurse,   Grand, PrincessGames, Grand, PlainGames,

@@ -78,7 +78,7 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   void OnStopPressed() override {
     if (HasPreview()) SkipStep();
   }
-  // If a reel waits for orbs and for scatters, it turns longer for both.
+  // If a reel can complete both a set of orbs and a set of scatters, the extra times for both are added up.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kAnticipationTime = 3;
     const AnticipationRule orbs{.counts = IsOrb, .seconds = kAnticipationTime},

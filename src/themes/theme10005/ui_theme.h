@@ -24,7 +24,7 @@ class UITheme_10005 : public MachineView {
   void HostConjures();
 
  private:
-  bool IsLocked(int column) const;  // true: the bet doesn't open the column's jackpot
+  bool IsLocked(int column) const;  // true if the bet is too low for the column's jackpot
   Elements<Node> places{*this, "Board{}", kBoards}, closed{*this, "Closed{}", kReels}, full{*this, "Full{}", kReels},
       last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
   // the figure in each scene; the link bonus has none

@@ -47,7 +47,7 @@ std::string LateSoundOf(int rule, bool& hasAnticipated) {
 
 class BaseSpins_10006 : public BaseSpins {
   std::array<int, 2> landed_{};  // number of reels with scatters, and number of reels with coins
-  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
+  bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int rule) override { return SoundOf(rule, ++landed_[std::size_t(rule)]); }
@@ -106,7 +106,7 @@ class FreeSpins_10006 : public StickyCoinSpins {
 
  private:
   int landed_ = 0;               // number of reels on which coins have landed
-  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
+  bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
 
   KeptCoins Kept() const override {
     const auto own = OwnMessage<Slot2::TDragonFireFreeGame>(SlotModel().FreeGame);

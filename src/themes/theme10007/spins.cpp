@@ -19,7 +19,7 @@ namespace Theme10007 {
 
 namespace {
 
-// Fish have a landing sound, but no reel turns longer.
+// Fish have a landing sound, but no reel turns longer for them.
 template <class Spins>
 class FishSpins : public Spins {
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -45,7 +45,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
   bool isAnnouncing_ = false;
 
   bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
-  // Adds the hook to the fishing line on its reel. Half of the large wins are announced while the reels turn.
+  // Adds the hook to the reel with the fishing line. Also announces half of the large wins, chosen by chance.
   Task<> Result(StepContext now) override {
     const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {

@@ -68,7 +68,7 @@ class BaseSpins_10009 : public BaseSpins {
   }
 
  private:
-  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
+  bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int landed) override { return SoundOf(landed); }

@@ -26,7 +26,7 @@ class BaseSpins_10010 : public BaseSpins {
   BaseSpins_10010() { previewDelay = 0; }
 
  private:
-  int landingReel_ = 0;  // number of the reel that lands; its sound is higher with each reel
+  int landingReel_ = 0;  // index of the reel that lands now; each reel has its own sound
 
   void SpinStart() override {
     BaseSpins::SpinStart();

@@ -130,7 +130,7 @@ void UITheme_10010::RemoveGreeter() {
   After(kExitTime, [this] { nPrincess->node->SetActive(false); });
 }
 
-// Shows the background of the free games. It has the colour of the full bucket; yellow: several.
+// Shows the free games' background in the colour of the full bucket. If several buckets are full, the colour is yellow.
 void UITheme_10010::ShowFreeBackground(const Features& features) {
   const std::string colour = features.Count() != 1 ? "yellow"
                              : features.red        ? "red"

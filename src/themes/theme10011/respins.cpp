@@ -42,7 +42,8 @@ class ThunderRespins : public MachineState {
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
-  Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // for each level: the pay of five and of four in a line
+  // For each level of bonus symbols: what five symbols in a line pay, and what four pay.
+  Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 

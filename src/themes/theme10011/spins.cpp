@@ -104,7 +104,7 @@ class ThunderSpins : public Spins {
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   bool HasColumn() const { return column_ != nullptr; }
   Task<> Nudge(int reel, int rows, float seconds);  // moves a reel down by `rows`; negative: up
-  // Animates landed scatters on the reel itself, where a tall one can be partly out of view.
+  // Animates the scatters that have landed on this reel.
   void MoveScatter(int reel) {
     SlotGame& board = this->View().Board();
     board.IterResultSymbol(reel, [&board](const ResultSymbol& at, bool) {
@@ -267,7 +267,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
             .coverTime = covers,
             .exitTime = leaves};
   }
-  // After respins, celebrates their win first.
+  // After respins, first celebrates what the respins have won.
   Task<> Enter(StepContext now) override {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {

@@ -333,7 +333,7 @@ static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);
 }
 
-// Lets the player take the win or try again. When the time is up, the player takes it.
+// Lets the player take the win or try again. When the time is up, the player gets the win.
 Task<> UISocialPick_10011::ShowGame() {
   constexpr float kActTime = 3, kTakeTime = 2, kRollTime = 5.5F, kWinTime = 2.5F, kPrizeShowTime = 2,
                   kCompletedShowTime = 2, kExitTime = 0.5F;

@@ -112,7 +112,7 @@ void UITheme_10011::PreviewEffect() {
 
 // ---- Start of the respins ----
 
-// Starts the transition before the respins. All reels after the first one land behind it.
+// Starts the transition before the respins. The transition hides how all reels after the first one land.
 void UITheme_10011::CoverReels() {
   constexpr float kCoverTime = 1.5F;
   curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .coverTime = kCoverTime, .exitTime = 0});

@@ -197,7 +197,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     CloseWheel();
     Theme().Lights().Reset();
   }
-  // A retrigger has no dialog, as the bottom bar shows the new number of spins.
+  // Newly won free spins have no dialog: the bottom bar shows their number.
   Task<> More(int) override {
     constexpr float kShowTime = 1.5F;
     co_await WaitTimeAsync(kShowTime);

@@ -20,7 +20,7 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    // Comes first, as BaseSpins::Result can show other symbols on the small boards.
+    // Must come before BaseSpins::Result, which can show other symbols on the small boards.
     Theme().LandSmallBoards(now.isReEnter);
     co_await BaseSpins::Result(now);
   }

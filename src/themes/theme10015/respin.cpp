@@ -44,7 +44,7 @@ class CannonRespin : public MachineState {
   void Read();
   // Returns how much a blue coin has gained up to the spin `shown`, in tenths of the bet.
   int GrownBy(Cell at, int shown) const;
-  // Returns all boards after the spin `shown`, with the coins' current worth.
+  // Returns all boards after the spin `shown`, with the coins' worth at that time.
   Grid BoardsAt(int shown) const;
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
@@ -247,7 +247,7 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   CellsOf(cannon.x / kColumns).Release(In(cannon));
 }
 
-// Shows some random amounts on a coin, and then its own.
+// Shows some random amounts on a coin, and then the real amount.
 Task<> CannonRespin::Reveal(Cell at) {
   constexpr int kDigits = 3, kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
   constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwnPause = 0.4F;

@@ -127,7 +127,7 @@ class FreeSpins_10018 : public ScarabGames {
     wave->waveSpeed = 0.35F;
     wave->SetStartPos(start.x, start.y, 0, 0);
   }
-  bool hasReply_ = false;   // false: the server has refused the spin, which lands on old symbols
+  bool hasReply_ = false;   // true once the server has sent the spin's result; a refused spin lands on the old symbols
   double sunLandedAt_ = 0;  // time at which the last sun landed, in seconds
 };
 

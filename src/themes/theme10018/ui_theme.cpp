@@ -73,7 +73,7 @@ MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
   return (OwnMessage<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
 }
 
-// Hides the doors above the free games' board, which is higher and needs their place.
+// Hides the doors above the reels during free games, because the free games' board is taller.
 void UITheme_10018::OnBoardShown(int board) {
   doorsNode->SetActive(board != FreeBoard);
   host_.reset();

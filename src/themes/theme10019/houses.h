@@ -43,7 +43,7 @@ class HouseBoard : public AbstractMonoController {
 
   // --- Frames ---
   int LevelAt(Cell at) const;
-  // shows a frame, or replaces a lower one; `isAnimated`: with animation and sound
+  // Shows a frame on this cell, in place of a frame with a lower level. `isAnimated`: with animation and sound.
   void Frame(Cell at, int level, bool isAnimated = true);
   Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level, every `apart` seconds
   void Show(const Grid& levels);                        // shows exactly these frames, without animation

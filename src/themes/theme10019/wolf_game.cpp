@@ -298,7 +298,7 @@ Task<> UISocial_10019::Revive() {
   if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kPause);
 }
 
-// Draws one player after the other. Drawn players win and leave the game, until one player is left.
+// Picks one player after the other by lot. Each picked player wins and leaves the game, until one player is left.
 Task<> UISocial_10019::Draw() {
   constexpr int kMinSteps = 15;
   constexpr float kFirstInterval = 0.1F, kSecondInterval = 0.15F, kSlowdown = 0.025F, kFadeTime = 2, kShowTime = 3.2F,

@@ -32,7 +32,7 @@ class BaseSpins_10020 : public BaseSpins {
   msg::Sub<Slot2::TDarurEduzThemeInfo> Message() const {
     return OwnMessage<Slot2::TDarurEduzThemeInfo>(SlotModel().MainGame);
   }
-  bool isPumpkinFuller_ = false;  // this spin has raised a pumpkin's level
+  bool isPumpkinFuller_ = false;  // true once this spin has raised a pumpkin's level
 
   Task<> Result(StepContext now) override {
     if (now.isReEnter) co_return co_await BaseSpins::Result(now);
@@ -120,7 +120,7 @@ class FreeSpins_10020 : public FreeSpins {
     Land(now.isReEnter ? SlotModel().FreeGame : Covered(SlotModel().FreeGame, Message()->superStackPos), now);
   }
 
-  // Opens the covers on the cells. Jackpot symbols may be below them.
+  // Removes the covers from the cells. Jackpot symbols may appear.
   Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
     constexpr float kShowTime = 1.233F, kRingTime = 2, kShineTime = 1.333F;

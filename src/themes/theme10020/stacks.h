@@ -18,13 +18,13 @@ using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
 
-// A special symbol that was below a cover. `picture`: a copy that can fly away.
+// A special symbol that a cover has hidden. `picture`: a copy that can fly away.
 struct Special {
   int symbol = 0;
   Ref<Node> picture;
 };
 struct Reveal {
-  const char* sound = "";  // played when special symbols appear below the covers
+  const char* sound = "";  // played when the covers are gone and special symbols appear
   // seconds until this sound, and seconds for which the covers burst
   float heard = 0, bursts = 0;
 };

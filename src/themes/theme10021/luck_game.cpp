@@ -270,7 +270,7 @@ Task<> UISocial_10021::WinTop() {
 
 // --- The lucky player ---
 
-// Draws a lucky player, who wins all that the following spins pay.
+// Shows who is the lucky player. This player wins all that the following spins pay.
 Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kStartDelay = 0.3F, kEndTime = 3, kShowTime = 3, kRollTime = 1;
   constexpr int kDigits = 9;

@@ -66,7 +66,7 @@ Colour UITheme_10023::FreeColour() const {
       std::clamp<int>(OwnMessage<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
 }
 
-// Returns the number of wilds on each saucer. Wilds that free games have dropped no longer count.
+// Returns how many wilds each saucer still has. Wilds that a saucer has dropped onto the reels don't count.
 Counts UITheme_10023::CountsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TAlienThemeInfo>(slot->MainGame);

@@ -29,7 +29,7 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // Baskets win free games. True if the upper board has already won them for both boards.
+    // True once baskets on the upper board have won free games for both boards.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
@@ -203,7 +203,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // Returns a free spin's win, including a respin. A respin before the first free spin still belongs to the base game.
+  // Returns a free spin's win, including its respin. Before the first free spin, returns the whole turn's win.
   std::int64_t WinWithBonus() override {
     const auto& free = SlotModel().FreeGame;
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();

@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10028 {
 
-// What the server saves for each bet.
+// The framed cells that the server saves for each bet.
 struct BetFrames {
   int spins = 0;  // number of spins since all frames turned wild
   std::vector<Cell> cells;

@@ -214,7 +214,8 @@ class Gifts_10029 : public MachineState {
     }
     co_await GiveBack(*prize, gift);
     const msg::Sub<Slot2::TJpWin> jackpot = WonBy(gift, jackpots);
-    co_await until(jackpot ? kJackpotOpenTime : kOpenTime);  // more time to see the full row of tokens
+    // a jackpot gets more time, so that the player sees its row of tokens
+    co_await until(jackpot ? kJackpotOpenTime : kOpenTime);
     co_await Pay(jackpot);
   }
   Node& Show(int gift, Vec3 place) {

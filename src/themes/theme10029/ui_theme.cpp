@@ -78,7 +78,7 @@ void UITheme_10029::PreviewEffect() {
   StartRoutine(ShowEffectFor(*prepare, kShowTime));
 }
 
-// Returns while the machine still shakes, as the big-win celebration covers the machine.
+// Shakes the machine. The big-win celebration begins while the machine still shakes.
 Task<> UITheme_10029::BigWinEffect() {
   constexpr float kShakeTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)

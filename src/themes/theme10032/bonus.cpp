@@ -149,7 +149,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   co_await WaitTimeAsync(kStartDelay);
 }
 
-// Announces the bonus: the coins that have started the bonus pulse.
+// Announces the bonus. The coins that have won the bonus pulse.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();

@@ -66,7 +66,7 @@ class LinkView : public MachineView {
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }
-  // The sound of a paid coin. `number`: from 1 in a column; 0: a coin of the bonus.
+  // Returns the sound of a paid coin. `number`: the coin's number in its column, from 1; 0: a coin of the bonus.
   virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
   virtual bool LocksAppearInTurn() const { return false; }
   // True: the sound of a column's win starts before the win flies to the total.
