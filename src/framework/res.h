@@ -47,7 +47,7 @@ class Res : public std::enable_shared_from_this<Res> {
  protected:
   explicit Res(const ResSearchKeys& keys);
 
-  // The loaded asset; null for scenes. No value: loading failed.
+  // The loaded asset, or null for scenes. Has no value if loading has failed.
   using Loaded = std::optional<AssetRef<::Asset>>;
   virtual Loaded Load() = 0;
   virtual Task<Loaded> LoadLater() = 0;

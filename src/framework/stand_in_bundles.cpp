@@ -8,7 +8,7 @@ namespace {
 class WithStandIns final : public ResDatas {
   const AssetData* GetAssetData(const ResSearchKeys& keys) override {
     if (const AssetData* known = ResDatas::GetAssetData(keys)) return known;
-    // Not found here, because ui_root.cpp makes these two without a template.
+    // Returns null for these two, because ui_root.cpp makes them without a template.
     if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;
     const bool scene = !keys.AssetType && Scenes::Known(keys.OriginalAssetName);
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);

@@ -37,7 +37,7 @@ struct MachineLook {
   const std::string& Symbol(int number) const;  // a number without a picture gets the picture of the next lower number
 };
 
-// Null if the machine has no look, or a damaged one.
+// Returns null if the machine's look.json is missing or damaged.
 const MachineLook* LookOf(int machine);
 std::vector<int> AllLooks();
 

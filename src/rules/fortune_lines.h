@@ -11,7 +11,7 @@ namespace FortuneLines {
 inline constexpr int kSymbols = 9, kLines = 10, kFirstBoss = 7;
 
 inline int LowestAt(int level) { return level + 1; }
-// Three equal symbols win the line with their number. All other results win line 0.
+// Returns the symbol's number if all three symbols are equal, or else 0.
 inline int LineOf(std::span<const int> items) {
   return items.size() == 3 && items[0] == items[1] && items[1] == items[2] ? items[0] : 0;
 }

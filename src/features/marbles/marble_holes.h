@@ -31,7 +31,7 @@ class MarbleHoles : public AbstractMonoController {
 
   // Random holes, all different; at least one hole is left out.
   static std::vector<int> GenerateUniqueRandomNumbers(int count);
-  // A random hole that isn't in `excluded`; kNone: all are excluded.
+  // Returns a random hole that isn't in `excluded`. Returns kNone if all holes are excluded.
   static int GetRandomNumberExcluding(const std::vector<int>& excluded);
 
  private:

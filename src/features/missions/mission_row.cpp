@@ -107,7 +107,7 @@ void MissionRow::ShowStep(int step, int all) {
     const int icon = GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly);
     picture.SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", "icon_" + std::to_string(icon)));
   }
-  // The row of a finished mission is lower, and has no room for the number of the step.
+  // The row of a finished mission is small, and has no room for the number of the step.
   const bool isOver = mission_->status == kCollected;
   const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff93a5\">{0}</color>/{1} )";
   node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : Tagged(FormatText(words, step, all)));

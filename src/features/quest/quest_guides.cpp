@@ -28,7 +28,7 @@ EnumQuestGuideStep QuestGuideStep() {
 namespace {
 
 struct Explained {
-  EnumQuestGuideStep step;  // the step that the server marks as seen; None: it isn't stored
+  EnumQuestGuideStep step;  // the step that the server marks as seen; None: the server doesn't store it
   const char *part, *text;
 };
 

@@ -28,7 +28,7 @@ bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
          row.goodsID <= GoodsID::ShopGashapon_3;
 }
 
-// Returns the text for the goods' amount. Empty: the layout's own text stays.
+// Returns the text for the goods' amount. Returns an empty text if the layout's own text should stay.
 std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
   if (goods.type == GoodsCfgType::Prop) return "+1";
   if (goods.type == GoodsCfgType::ShopStamp) return AmountOfGoods(goods, 0);

@@ -249,7 +249,7 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Gives capsules that were just bought to the open capsule machine. True: the machine shows them together with a pack.
+// Hands paid capsules to the open capsule machine. Returns true if the machine shows them together with a pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;

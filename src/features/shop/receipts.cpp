@@ -28,7 +28,7 @@ std::string Receipts::ReceiptOf(const std::string& info) {
 
 bool Receipts::HasSeen(const std::string& receipt) { return std::ranges::count(Seen(), receipt) > 0; }
 
-// Receipts end in a number that grows with each purchase.
+// Receipts end in a number that grows with each purchase, so a longer text is later.
 bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
   return std::pair(receipt.size(), receipt) > std::pair(than.size(), than);
 }

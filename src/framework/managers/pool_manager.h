@@ -26,8 +26,8 @@ class PoolManager : public BaseEngineManager<PoolManager> {
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });
   }
-  // Returns a copy to the pool of `prefab`. If `prefab` is null, finds the pool itself. Returns false if the copy isn't
-  // from a pool.
+  // Puts a copy back into the pool of `prefab`; if `prefab` is null, finds the copy's pool. Returns false if the copy
+  // isn't from a pool.
   bool RecycleGO(Node* prefab, Node* copy);
   void SetPoolVolume(Node& prefab, int volume) { PoolOf(prefab).volume = volume; }
   void GC();             // destroys all idle copies

@@ -194,7 +194,8 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const LobbyButton* const button = FindLobbyButton(pluginID);
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
-  // The lowest bit is set for players in the new-player guide. Only the guide has levels for other buttons.
+  // Other buttons need a level only during the new-player guide. The lowest bit is set while the player is in this
+  // guide.
   if ((OrEmpty(userInfo).pbStatus & 1) == 0) return kUnknown;
   const auto step = Find(OrEmpty(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;

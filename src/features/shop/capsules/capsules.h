@@ -20,7 +20,7 @@ struct UIGashaponCheckData : UIPanelData {
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {
-  std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths
+  std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths: 15 means 1.5x
   // Coins to announce as an addition to the pack. 0: the next panel shows the coins of pack and capsules together.
   std::int64_t more = 0;
 };
@@ -40,7 +40,7 @@ std::string MostCoins(const IShopSystem::Product& product);
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
 std::string Paid();                // "Paid: 5,000K are yours": tells that the player gets the pack's coins in any case
-std::string Times(double tenths);  // "1.5X"
+std::string Times(double tenths);  // returns "1.5X" for 15
 
 }  // namespace Capsules
 
