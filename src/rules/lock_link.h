@@ -23,7 +23,7 @@ int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
 // Index of the last full column that contains a fire link (kFire); -1: none.
 int BurningColumn(const Grid& board);
-// The free cell of a column that lacks only one coin; none for other columns.
+// Returns the column's free cell if only one is left; else none.
 std::optional<Cell> LastFree(const Grid& board, int column);
 
 // A frame around neighbouring coins in a column.

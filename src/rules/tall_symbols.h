@@ -3,8 +3,8 @@
 
 #include "rules/cells.h"
 
-// The visible part of a tall symbol: `rows` cells, from the cell `at` downwards. `part`: the symbol's part in this
-// cell; 1: the top.
+// The visible part of a tall symbol: `rows` cells, from the cell `at` downwards. `part`: which part of the symbol is in
+// the cell `at`; 1: the top.
 struct TallPart {
   Cell at;
   int part = 1, rows = 1;

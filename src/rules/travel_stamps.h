@@ -1,5 +1,5 @@
 #pragma once
-// Rules for the album of the journey. A stamp's ID is 100 x page + place; both begin at 1.
+// Rules for the album of the journey. A stamp's ID is 100 x page + place on the page. Both are counted from 1.
 
 #include <array>
 #include <cstdint>
@@ -17,7 +17,7 @@ constexpr int StampAt(int page, int place) { return (page + 1) * 100 + place + 1
 constexpr int GroupsOf(int page) { return (kStamps[std::size_t(page)] + kInGroup - 1) / kInGroup; }
 // The number of album pages in a round.
 constexpr int PagesIn(int round) { return round <= 1 ? 1 : kPages; }
-// The coins that a round pays. Each round adds `gain` percent.
+// Returns the coins that a round pays: `gain` percent more with each round.
 constexpr std::int64_t WithGain(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }
 
 }  // namespace TravelStamps

@@ -20,7 +20,7 @@ struct BlockSymbol {
 
 struct Block {
   Cell at, size{2, 2};  // the block's upper left cell, and its size in cells
-  int gems = 0;         // number of gems collected since the block's first board
+  int gems = 0;         // number of gems that the block has collected
 
   static Block Begin(int rows) { return {.at = {0, rows - 2}}; }
   bool Covers(Cell cell) const {

@@ -59,7 +59,7 @@ void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
 struct Spins {
-  int played = 0, all = 3;  // `all` grows by one with each respin that brings a new symbol
+  int played = 0, all = 3;  // number of spins played, and of all spins; each respin that brings a new symbol adds one
 };
 Spins SpinsAt(Course course, int shown);
 

@@ -45,7 +45,7 @@ constexpr std::array<int, kChoices> RowsOf(int level) {
   return IsHigh(level) ? std::array{4, 5, 6, 8} : std::array{3, 4, 5, 6};
 }
 
-// The server has one number for a level and the player's choice together. These functions convert it.
+// The server combines a level and the player's choice into one number. These functions convert it.
 constexpr int BoardNumber(int level, int choice) { return kChoices * (level - 1) + choice + 1; }
 constexpr int LevelOf(int board) { return std::clamp((board - 1) / kChoices + 1, 1, kLevels); }
 constexpr int ChoiceOf(int board) { return std::max(board - 1, 0) % kChoices; }

@@ -81,7 +81,7 @@ std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int
   return steps;
 }
 
-// The spins left at this step. A new symbol in a cell without a coin brings back all spins.
+// Returns how many spins are left at this step. A symbol that lands in a cell without a coin resets the number.
 int SpinsLeft(const std::vector<Step>& steps, int shown) {
   int left = kSpins;
   for (int i = 1; i <= std::min(shown, int(steps.size()) - 1); ++i) {

@@ -1,9 +1,7 @@
 #pragma once
-// The free games that a full book of the world hunt wins. A crew of up to four helps:
-// - the first member places wilds
-// - the second collects coins
-// - the third opens the rows above the reels
-// - the fourth removes the low cards from the reels
+// Rules for the free games of the world hunt. A crew of up to four helps the player: - the first member places wilds -
+// the second collects coins - the third opens the rows above the reels - the fourth removes the low cards from the
+// reels
 
 namespace HuntGames {
 

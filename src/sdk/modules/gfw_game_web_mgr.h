@@ -10,8 +10,8 @@ class GFW_GameWEBMgr : public BaseModule {
  public:
   void LoginGameWeb();
 
-  // Published after the login to the web service: whether it succeeded, and the reply's "data" about the player or
-  // null.
+  // Published after the login to the web service. The arguments are whether it succeeded, and the reply's data about
+  // the player; null: no data.
   DomainNotice<bool, const nlohmann::ordered_json*> gfw_loginGameWebHandle;
 
  private:

@@ -31,8 +31,7 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
     enumPlayerActionKickUser = 5,
   };
 
-  // --- Requests. Only ReqEnterTable and ReqChangeTable have a table as argument. The others are about the current
-  // table. ---
+  // --- Requests. Without a table as argument, they are about the current table. ---
   void ReqEnterTable(std::int32_t secenId, bool autoReady, std::int32_t roomId, std::int32_t tableId,
                      std::int32_t seatId, std::int32_t extend, const std::string& secreKey);
   void ReqChangeTable(std::int32_t secenID, std::int32_t roomID, std::int32_t tableID, std::int32_t extend);

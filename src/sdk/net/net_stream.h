@@ -14,7 +14,7 @@ class NetThread {
   ~NetThread();
   void Post(std::function<void()> call);
   void After(double seconds, std::function<void()> call);
-  void Stop();  // first waits at most one second until closed connections have sent their last bytes
+  void Stop();  // stops the thread, after at most one second in which closed connections send their last bytes
 
   static NetThread& ForTheGame();
 
@@ -31,7 +31,7 @@ struct StreamEvents {
   std::function<void(std::string_view bytes)> received;
   std::function<void(std::string_view text)> text;  // called for a websocket's text messages
   std::function<void(std::size_t count)> sent;
-  // The other side has closed the connection; TCP can still send.
+  // The other side has closed the connection. Over TCP, this side can still send.
   std::function<void(int code, const std::string& reason)> ended;
   // The connection failed, before or after `opened`. No other callback follows.
   std::function<void(int code, const std::string& reason)> failed;

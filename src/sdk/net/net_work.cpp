@@ -90,7 +90,7 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // Added second: the heartbeat must know whether messages have arrived in this frame.
+  // This listener comes second, so that the heartbeat already knows the messages of this frame.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });

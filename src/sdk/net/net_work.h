@@ -40,7 +40,7 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   //   4. the time of arrival
   static inline SharedNotice<std::int32_t, std::string_view, std::int32_t, std::int64_t> netMsgEvent;
 
-  // Pauses the delivery of messages, except for commands passed to RegIngorePauseCmdId. A new connect also ends the
+  // Pauses the delivery of messages, except for commands passed to RegIngorePauseCmdId. Connecting again ends the
   // pause.
   void Pause();
   void Resume();

@@ -20,7 +20,7 @@ void Pause(bool paused);  // true: calls are queued until Pause(false)
 
 namespace ProtoHelper {
 
-// Encodes a message. Empty if the message is null or can't be encoded.
+// Encodes a message. Returns an empty string if the message is null or can't be encoded.
 std::string Serialize(const msg::Message& message) noexcept;
 std::string Serialize(const msg::Any& message) noexcept;
 // Converts a message into bytes. Throws if that fails.

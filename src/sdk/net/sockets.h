@@ -29,7 +29,7 @@ class BaseUDSocket {
 
 struct NetStream;
 
-// A connection by TCP, not UDP.
+// Despite its name, a connection by TCP, not UDP.
 class UDSocket : public BaseUDSocket {
  public:
   ~UDSocket() override;

@@ -40,7 +40,8 @@ struct WebAddress {
 template <class Next>
 class WebStream final : public QueuedStream {
   static constexpr bool kSecure = !std::is_same_v<Next, TcpSocket>;
-  static constexpr bool kCompressed = false;  // false: no message is compressed, which saves a lot of code
+  // messages aren't compressed, because compression would need a lot of code
+  static constexpr bool kCompressed = false;
   using Socket = websocket::stream<Next, kCompressed>;
 
  public:
@@ -112,7 +113,7 @@ class WebStream final : public QueuedStream {
     socket_.async_read(buffer_, [self = Shared(this)](Failure failure, std::size_t) { self->OnRead(failure); });
   }
   void OnRead(Failure failure) {
-    if (Closing()) return;  // while closing, Beast itself reads the remaining messages
+    if (Closing()) return;  // while closing, the websocket library itself reads the remaining messages
     if (failure == websocket::error::closed) {
       const websocket::close_reason reason = socket_.reason();
       Tell(events_.ended, int(reason.code), std::string(reason.reason.data(), reason.reason.size()));

@@ -12,7 +12,7 @@ class UITop_Menu : public AbstractMonoController {
     if (isOpen_) SetOpen(false);
   }
   void SetExitDisplay(bool canLeave);
-  static bool IsBetweenTurns();  // true: the player may leave
+  static bool IsBetweenTurns();  // true: no turn is in progress, so the player may leave
   bool CanLeave() const { return Exit->Interactable(); }
 
  protected:

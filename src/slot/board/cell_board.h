@@ -39,10 +39,10 @@ class CellBoard : public AbstractMonoController {
   void StopCells() { board_->QuickStop(); }
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
-  std::function<void(Cell at)> onEmpty;  // a cell has stopped without a symbol to hold
+  std::function<void(Cell at)> onEmpty;  // called when a cell stops without a symbol that stays
   std::function<bool(Cell at)> rests;    // true: this open cell doesn't spin
   std::function<float(Cell at)> later;   // extra seconds until this cell stops
-  std::function<bool()> mayLand;         // false: the reels keep turning; by default, while disconnected
+  std::function<bool()> mayLand;         // returns false while the cells must keep turning; default: while disconnected
 
   SlotGame& Board() const { return *board_; }
   StickyCells& Held() { return *held_; }

@@ -57,7 +57,7 @@ class UISGReel : public Component {
   //  index -1, -2 ...: the hidden rows below the window
   // For other visible rows, use RowAt.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
-  void SetIconAtIndex(int index, int key);  // `key`: a symbol; -1: a random one, as from GetRandom
+  void SetIconAtIndex(int index, int key);  // `key`: number of the symbol; -1: a random symbol
 
   int TransformAwardIndex(int row) const { return Wrapped(currentIndex_ - row); }
   int CurrentIndex() const { return currentIndex_; }

@@ -17,7 +17,7 @@ struct ReelStartCfg {
   float maxSpeed = 0;
   float waitSpinTime = 0;
   bool locked = false;  // the reel doesn't turn in this spin
-  float mulSpeed = 1;   // the player's speed setting
+  float mulSpeed = 1;   // factor for the speed that the player has chosen
 };
 
 struct ReelStopCfg {

@@ -9,7 +9,7 @@ class SlotFallGame : public Component {
   float interval = 0.02F;  // seconds between the starts of two cells
   float secWaitTime = 0;   // extra seconds before new symbols fall
   float acrate = 0.1F;     // acceleration of the fall
-  float waitTime = 0.5F;   // seconds between break and fall
+  float waitTime = 0.5F;   // seconds from the breaking of symbols until others fall
 
   struct LocalSymbolResult {
     Cell from, to;

@@ -32,7 +32,7 @@ namespace {
 
 constexpr float kSpinTimeout = 25;     // seconds until a spin counts as too long
 constexpr unsigned kLeastFrames = 48;  // minimum number of frames for which the reels turn
-// The reels stop one after the other, this number of sixtieths of a second apart.
+// Time between the stops of two reels, in sixtieths of a second.
 constexpr int kReelsBetweenStops = 12;
 
 }  // namespace

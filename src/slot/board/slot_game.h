@@ -103,7 +103,7 @@ class SlotGame : public AbstractMonoController {
   // After a refused spin: shows the symbols from before the spin again.
   static void CancelSpin();
   static bool IsAnyInSpin();
-  float GetExtraDelayTime(float mulSpeed) const;  // seconds that the reels must still turn, at least
+  float GetExtraDelayTime(float mulSpeed) const;  // minimum number of seconds for which the reels must still turn
   // Makes the board wait before or after it shows the paylines. `isShow`: true begins the wait, false ends it.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
   void ReleaseSplash();  // ends the phases before, during and after the paylines
@@ -125,7 +125,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // symbols that cover several cells
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel: index of the rule (anticipation.h) for its special symbols; -1: none, so they aren't animated.
+  // For each reel: index of the AnticipationRule for the special symbols that have landed; -1: none.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // returns the first symbol for an unknown value
   ResultSymbol GetResultSymbol(int x, int y);

@@ -15,7 +15,7 @@ class SlotSort : public AbstractMonoController {
   // number of reels in each group
   std::vector<int> reelEveryCellCount;
 
-  void SetReelCount(int value);      // all reels in one group
+  void SetReelCount(int value);      // changes the number of reels, and puts all reels into one group
   void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
   // Sets the number of reels in a group. The first group gets or loses the difference.
   void SetReelEveryCellCount(int index, int count);
@@ -38,7 +38,7 @@ class SlotSort : public AbstractMonoController {
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
-  // moves these windows away from their places in the layout
+  // moves the windows `from` to `to` away from their places in the layout
   void SetReelParentOffset(int from, int to, Vec2 offset);
   // Lets a window show only its lowest rows; 0: all rows.
   void SetWindowRows(int window, float rows);

@@ -18,11 +18,11 @@ struct Symbol {
   int value = 0;  // the symbol's number in the server's messages
   SymbolType type = SymbolType::Normal;
   std::string mPath, mPathAnim, mPathKuang;  // templates: static symbol, animated symbol, and frame of a win
-  Ref<ResLoader> resLoader;                  // none: the board's own
+  Ref<ResLoader> resLoader;                  // loads the templates; none: the board's own loader
 
   bool IsWild() const { return type == SymbolType::Wild || type == SymbolType::Wild2X || type == SymbolType::Wild3X; }
   bool IsScatter() const { return type == SymbolType::Scatter; }
-  // Load the template at the first call. Return none if the symbol has no path for it.
+  // Each function loads its template at the first call. Returns none if the symbol has no path for it.
   const AssetRef<Template>& prfab() { return Loaded(mPrefab, mPath, 10); }
   const AssetRef<Template>& prfabAnim() { return Loaded(mPrefabAnim, mPathAnim, 6); }
   const AssetRef<Template>& prfabKuang() { return Loaded(mPrefabKuang, mPathKuang, 6); }

@@ -1,5 +1,5 @@
 #pragma once
-// A machine's own style of big-win celebrations, from BIG on. See `AbstractSlotLocalCfg::BigWins`.
+// A machine's own style for the celebration of big wins. See `AbstractSlotLocalCfg::BigWins`.
 
 #include <array>
 #include <string>

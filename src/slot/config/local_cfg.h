@@ -63,7 +63,8 @@ class AbstractSlotLocalCfg : public AbstractController {
   float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
-  virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style
+  // the machine's own style of big-win celebrations; none: the common style
+  virtual std::optional<BigWinStyle> BigWins() const;
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   // layouts of the jackpot dialogs; set by MachineSetup, like the next two values
   std::vector<std::string> jackpotDialogs;

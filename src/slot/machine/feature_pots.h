@@ -26,7 +26,7 @@ class FeaturePots : public AbstractMonoController {
   void Break(int pot, AssetRef<Sprite> guest);  // shows `guest` in place of the broken pot, until the next Show
   // shows only these pots, side by side; empty: all pots
   void Gather(const std::vector<int>& pots);
-  void Act(int pot);  // plays an animation once
+  void Act(int pot);  // plays the pot's animation once
   Node& At(int pot) { return *pots[pot]; }
 
  private:

@@ -41,7 +41,7 @@ class FreeSpins : public ReelSpins {
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
     bool opensOnce = false;                  // true: a start dialog that was closed isn't shown again
     Bell bell = Bell::WithDialog;
-    // Normal: the bottom bar doesn't show the number of free spins
+    // With `Normal`, the bottom bar doesn't show the number of free spins.
     BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;
     bool paysAtPress = false;  // true: the last dialog waits until the server has paid
   } presentation;

@@ -27,7 +27,7 @@ class JackpotBar : public AbstractMonoController {
     Ref<Node> lock;                       // shown while the jackpot is locked
     Ref<Node> opens, closes;              // tips that a new bet has opened or locked the jackpot
     Ref<Node> opensEffect, closesEffect;  // lights that flash with the tips
-    bool isFixed = false;                 // true: a fixed multiple of the bet, which never grows
+    bool isFixed = false;                 // true: the jackpot is a fixed multiple of the bet, and doesn't grow
   };
   void Fill(std::vector<Row> rows);
   // Creates a row for each text "textJp0", "textJp1" and so on, from number `first` on. Optional nodes of a row:

@@ -43,7 +43,7 @@ class MachineDialog : public AbstractView {
   Ref<SlotCollectScore> score_;
 };
 
-// Waits until no panel covers the reels. A table-wide game covers them until its end, so its own dialogs don't wait.
+// Waits until no panel covers the reels. Doesn't wait during a table-wide game, which covers the reels until its end.
 Task<> WhenUncovered();
 Task<> AfterPreviousDialog();  // waits until the previous dialog has closed
 

@@ -38,7 +38,7 @@ struct MachineSetup {
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  // For machines with a meter that collects symbols: index, in the server's list, of its lowest bet; -1: no meter.
+  // For machines with a meter that collects symbols: index of the lowest bet at which the meter is open; -1: no meter.
   int meter = -1;
   // Sounds while a small win is counted, and at its end; the same for a nice win.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
@@ -46,7 +46,8 @@ struct MachineSetup {
   std::string jackpot = "jackpot_win";  // sound of every jackpot's dialog
   // voices that call the jackpots, in the server's order
   std::vector<std::string> jackpots = {};
-  // Layouts of the jackpots' dialogs, in the server's order. One layout is for all jackpots; none: "UIJPDialog_10058".
+  // Layouts of the jackpots' dialogs, in the server's order. A single layout is used for all jackpots. If the list is
+  // empty, the layout is named after the machine: "UIJPDialog_10058".
   std::vector<std::string> jackpotDialogs = {};
   DialogTimes dialogTimes = {};
   std::string bell, click;  // sounds of a won feature, and of dialogs' buttons; empty: the common ones

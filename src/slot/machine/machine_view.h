@@ -86,7 +86,7 @@ class MachineView : public AbstractView {
   // Shows this state's bet and buttons in the bottom bar.
   void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
   virtual ReelLight& LightOf(int /*rule*/) { return light_; }
-  // Shows or hides the light around a reel that turns longer. `rule`: index of the rule for this (anticipation.h).
+  // Shows or hides the light around a reel that turns longer. `rule`: index of the AnticipationRule.
   virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration

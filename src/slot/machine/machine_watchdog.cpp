@@ -55,7 +55,7 @@ void MachineWatchdog::OnListenEvent() {
 
 void MachineWatchdog::OnFrame() {
   wasWaiting_ =
-      // Watch reads this once a second, so any wait during this second counts.
+      // Stays true until Watch reads it, once a second. So no wait is missed.
       wasWaiting_ || DelayManager::Pending() > 0;
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
@@ -70,8 +70,7 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if pressing this control again is no progress. While `always_` is empty, it isn't known which controls continue
-// the turn, so each one counts only once.
+// True if the player has pressed this control before, and another press shouldn't count as progress.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }

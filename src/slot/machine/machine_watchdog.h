@@ -21,5 +21,5 @@ class MachineWatchdog : public AbstractMonoController {
   bool leadsOn_ = false, wishes_ = false;
   // offered_: controls that can be pressed now. always_: controls that can also be pressed between turns.
   std::vector<Ref<Control>> offered_, always_;
-  std::vector<Ref<Control>> tried_;  // controls that were pressed since `offered_` has changed
+  std::vector<Ref<Control>> tried_;  // controls that were pressed since the last change of `offered_`
 };

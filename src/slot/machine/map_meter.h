@@ -18,7 +18,7 @@ class MapMeter : public AbstractMonoController {
 
  protected:
   struct Sounds {
-    std::string flightSound, arrivalSound, full;  // each may be empty
+    std::string flightSound, arrivalSound, full;  // names of sounds; empty: silent
     LockSounds lock;
   };
   // `flying`: template of the flying symbols. `pictures`: number of kinds of steps on the map. The meter shows a

@@ -32,7 +32,7 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Changes the tips above the reels, and lets the figures beside the reels move every 8 seconds, with a sound.
+  // Lets the figures beside the reels move every 8 seconds, with a sound. Also changes the tips above the reels.
   void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;

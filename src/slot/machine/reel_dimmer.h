@@ -15,7 +15,7 @@ class ReelDimmer : public AbstractMonoController {
   void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols in front of the shade again
 
   bool isHere_ = false;
-  Ref<SlotGame> board_;  // none: there is no shade
+  Ref<SlotGame> board_;  // the darkened board; none: no board is dark
   std::function<bool(int)> isAwaited_;
   Ref<Node> shade_, above_;
   std::unique_ptr<RollingCopies> rolling_;

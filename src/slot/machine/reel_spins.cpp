@@ -257,7 +257,7 @@ Task<> BaseSpins::SpinEnd(StepContext now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
-    ResetSkip();  // an earlier press of STOP ends here
+    ResetSkip();  // an earlier press of STOP doesn't count for what follows
     co_await ShowFeature(now);
   }
   View().ContinueTurn(now.isReEnter);

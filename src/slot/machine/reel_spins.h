@@ -67,7 +67,7 @@ class ReelSpins : public MachineState {
   // returns `large`, `won` or `none` from `seen`, depending on the spin's win
   float SecondsOf(const LineTimes& seen) const;
   virtual Task<> Lines(StepContext now);  // shows the paylines for the seconds of PaylineTime
-  // Returns the seconds before a nice win, the smallest size that is celebrated.
+  // Returns the seconds before the celebration of a nice win, the smallest win that is celebrated.
   virtual float NiceWinDelay() const { return View().niceWinDelay; }
 
  private:

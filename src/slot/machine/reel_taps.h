@@ -2,7 +2,7 @@
 
 #include "engine/node.h"
 
-// Fits the area in which a tap presses SPIN to the visible boards.
+// Lets a tap on the visible boards press SPIN.
 class ReelTaps : public Component {
   void OnStart() override;
   void OnFrame() override;

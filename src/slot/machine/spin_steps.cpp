@@ -89,7 +89,7 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music) {
   SlotSound::Instance().PlayCommonBell(music == BellMusic::Ends);
   const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-  // Darkens all symbols behind the shade. Those that have won the feature are in front of it already.
+  // Darkens the board. The symbols that have won the feature are already in front of the shade.
   shade->Come(board, [](int) { return false; });
   MoveWilds(*board.LineAnim(), SymbolBefore);
   // Forgets an earlier press of STOP, which would skip the wait below.

@@ -27,7 +27,7 @@ class StageMap : public AbstractView {
   void Refresh();   // updates the steps, after a win on the map
 
  protected:
-  // Steps are numbered from 1; 0: before the first step.
+  // Returns the last step that the player has reached. Steps are numbered from 1; 0: none yet.
   virtual int Reached() = 0;
   virtual int Next() = 0;                                      // the step to which the figure moves
   virtual void ShowStep(Node& step, int number, int reached);  // shows "state0", or "state1" once the step is reached

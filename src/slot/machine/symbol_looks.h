@@ -9,7 +9,7 @@
 
 struct SymbolLook {
   int symbol = 0;            // the symbol's number, part of the templates' names
-  const char* sprite = "";   // empty: as in the machine's look.json
+  const char* sprite = "";   // name of the picture; empty: named after the machine and the symbol
   const char* caption = "";  // text across the picture
   // Add components and pictures to the symbol's templates: `standing` for the reel, `moving` for animations.
   std::function<void(Node&)> standing, moving;

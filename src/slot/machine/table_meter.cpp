@@ -35,7 +35,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr int kScene = 2;  // `sceneType` of the request for payment: at the table
+constexpr int kScene = 2;  // value of `sceneType` in the request for payment: the player is at the table
 
 struct UITableWaitingData : UIPanelData {
   int seconds = 0;
@@ -129,7 +129,7 @@ void TableMeter::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
-    // the player's own symbols are shown by Collect
+    // Collect already shows this player's own symbols.
     if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;
     filled_ = event.msg->totalCredit;
     Show(true);
@@ -363,7 +363,7 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // After a failed payment, 0 lets the game be paid later. Not if the server refuses to pay a missed game.
+  // After a failed payment, the game is paid later, unless the server has refused to pay a missed game.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

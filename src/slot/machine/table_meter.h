@@ -111,7 +111,7 @@ struct TablePlayer {
   msg::Sub<Slot2::TCbUser> user;
   std::string detail;         // explains the win, such as "6.38M X 66"
   std::string tone = "blue";  // colour of the row
-  double rank = 0;            // a higher rank comes first, whatever the wins are
+  double rank = 0;            // players with a higher value come first in the list
 };
 // returns a text such as "6.38M X 66"
 std::string TimesOf(std::int64_t credit, std::int64_t times);

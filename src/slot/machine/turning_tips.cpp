@@ -8,6 +8,6 @@ void CycleTips(Node& tips, float seen, float fades) {
   Every(tips, seen, [&tips, fades, shown = 0]() mutable {
     FadeTo(*tips.Child(shown), 0, fades);
     shown = (shown + 1) % tips.ChildCount();
-    FadeTo(*tips.Child(shown), 1, fades)->SetDelay(fades);  // waits until the last tip has faded
+    FadeTo(*tips.Child(shown), 1, fades)->SetDelay(fades);  // waits until the previous tip has faded
   });
 }

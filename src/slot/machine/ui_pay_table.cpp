@@ -22,7 +22,7 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// Writes the wins for the lowest bet, all in the same unit, such as M.
+// Writes the wins for the lowest bet. All amounts have the same unit, such as M for millions.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {

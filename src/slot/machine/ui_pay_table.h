@@ -5,8 +5,8 @@
 
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // digits of the largest amount
-  int amounts = INT_MAX;  // number of texts that are multiples of the lowest bet
-  // Further texts show a multiple in place of coins, such as "5 TB" (total bet). This is the part after the number.
+  int amounts = INT_MAX;  // number of wins that are shown in coins
+  // Further wins are shown as a multiple of the bet, such as "5 TB" (total bet). `unit`: the part after the number.
   const char* unit = "";
 };
 

@@ -14,7 +14,7 @@ class PutGame : public AbstractMonoController {
   const std::vector<Ref<Node>>& Slots() const { return slots_; }
   void SetTemplate(AssetRef<Template> slot);
   void SetTotalNum(int num);    // creates all slots again
-  void SetArrangeNum(int num);  // number of slots in a line; if lines differ, in the longer ones
+  void SetArrangeNum(int num);  // number of slots in the longest line
   void SetSpace(int row, int col);
   void SetOffset(int x, int y);
   void SetArrangeByCol(bool byCol);  // true: lines are columns

@@ -42,7 +42,7 @@ struct UISocialTriggerData : UIPanelData {
   float seconds = 0;
 };
 
-// The sign that a game begins. It covers the screen, and closes by itself.
+// Announces that a game begins. Covers the screen, and closes by itself.
 class UISocialTrigger : public AbstractView {
   Element<Node> sign{*this, "Sign"};
 
