@@ -14,7 +14,7 @@ enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 // In the star house, players exchange duplicate stamps for prizes. Returns how many stars a stamp is worth there.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// The spins of the shiny slot that a shiny stamp brings.
+// Returns how many spins of the shiny slot machine a shiny stamp brings.
 // - `copies`: how many copies of the stamp the player has now
 // - `first`: spins for the first copy, by the stamp's stars
 // - `further`: spins for each other copy

@@ -32,7 +32,7 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  // False: the coin isn't copied, because a basket is in the cell `to`.
+  // `lands` is false if a basket is in the cell `to`. Then the coin isn't copied.
   bool lands = true;
 };
 // Returns the copies of all red coins: each goes to the same cell of the other board.

@@ -1,7 +1,9 @@
 #pragma once
-// Rules for the free games of the world hunt. A crew of up to four helps the player: - the first member places wilds -
-// the second collects coins - the third opens the rows above the reels - the fourth removes the low cards from the
-// reels
+// Rules for the free games of the world hunt. A crew of up to four helps the player:
+// - the first member places wilds
+// - the second collects coins
+// - the third opens the rows above the reels
+// - the fourth removes the low cards from the reels
 
 namespace HuntGames {
 

@@ -65,5 +65,6 @@ struct NetMsg {
 // game's.
 std::int32_t GetRoute(std::int32_t scene);
 
-// Unpacks gzip data. Damaged data gives the part before the error. None: the content is larger than `atMost` bytes.
+// Unpacks gzip data. If the data is damaged, returns the part before the error. Returns none if the content is larger
+// than `atMost` bytes.
 std::optional<std::string> UnZip(std::string_view source, std::size_t atMost);

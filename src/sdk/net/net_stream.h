@@ -45,7 +45,8 @@ struct NetStream {
   static inline std::atomic<double> connectTime = 30;  // time limit for connecting, in seconds; tests set a shorter one
 
   virtual ~NetStream() = default;
-  // Queues the bytes for sending. False: more than kMaxUnsentSize bytes are still unsent, and nothing was queued.
+  // Queues the bytes for sending. Returns false, and queues nothing, if more than kMaxUnsentSize bytes are still
+  // unsent.
   virtual bool Send(std::string_view bytes) = 0;
   // Closes the connection as soon as the queued bytes are sent. No callback is called any more, but one may still be
   // running.

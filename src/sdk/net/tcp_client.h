@@ -65,8 +65,8 @@ class TCPClient {
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
   const std::vector<std::int32_t>& GetCustomIgnoreCmd() const { return _customIgnoreArray; }
 
-  // True: the gateway is behind a proxy, so received messages have a second head. A change takes effect with the next
-  // connect.
+  // True if the gateway is behind a proxy, so that received messages have a second head. A change takes effect with the
+  // next connect.
   bool isConnSvr = false;
 
  private:
@@ -91,7 +91,7 @@ class TCPClient {
   std::vector<std::int32_t> _customIgnoreArray;
   std::shared_ptr<Arrivals> arrivals_;  // messages that the transport's thread has received
   struct Link {
-    // True: the main thread has been notified already, and will soon take the new messages.
+    // True if the main thread has been notified already, and will soon take the new messages.
     std::atomic<bool> reported = false;
   };
   // Reset when the connection is closed. From then on, callbacks of the transport's thread do nothing.

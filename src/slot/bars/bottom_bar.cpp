@@ -131,7 +131,7 @@ void UIBottomNormalNode::ListenToSpins() {
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
-    // Normal: an automatic spin has begun. The server refused it, so no spin is running.
+    // The server has refused an automatic spin, so no spin is running any more.
     if (shown == Normal) shown = Empty;
     SetAutoSpin(false);
     wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();

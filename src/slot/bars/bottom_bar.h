@@ -122,7 +122,7 @@ class UIBottomNormalNode : public AbstractView {
   float blockedFor_ = 0;               // seconds for which no spin could begin
   std::optional<float> autoSpinWait_;  // seconds since the last automatic spin ended; none: not counting
   bool isFirstFreeSpinDue_ = false;
-  // true: the server has refused a free spin, so the next try begins only after a second
+  // True if the server has refused a free spin. The next try then begins only after a second.
   bool wasFreeSpinRefused_ = false;
   // 1: the shown number of free spins already includes the one that is about to begin; else 0
   int startingFreeSpin_ = 0;

@@ -165,7 +165,7 @@ class UITop_Normal : public AbstractView {
     rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table-wide game may have stopped game time
   }
 
-  // Rolls to the new balance. Losses outside of spins are shown at once.
+  // Counts the shown balance up or down to the new one. Losses outside of spins are shown at once.
   void FollowGold(const GoldChangeEvent& event) {
     const bool isOfTurn = event.Reason == kSpinConsume;
     if (event.NewGold < shownGold_ && !isOfTurn) ShowGold(event.NewGold);

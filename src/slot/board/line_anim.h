@@ -32,9 +32,9 @@ struct UIOneLineAnim {
   Ref<Node> parent;
   AssetRef<Template> prefab;  // template for all symbols of this layer; none: each symbol's own
   std::map<Cell, Ref<Node>> allSymbol;
-  // True: symbols in this layer stay during new spins.
+  // If `isKept` is true, the symbols in this layer stay during new spins.
   bool isKept = false;
-  // True: these symbols move aside before wins are shown, so that the reels' own symbols are seen.
+  // If `isAside` is true, these symbols move aside before wins are shown. So the reels' own symbols are seen.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // for symbols larger than a cell: each covered cell, with the symbol's first cell
 

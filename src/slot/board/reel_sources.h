@@ -26,7 +26,8 @@ struct LocalResultConfig {
   // Random symbols that are several cells high, such as a tall wild.
   // - check: true for the first part that enters the reel
   // - replace: returns the symbol for each following part
-  // - endCheck, endReplace: whether to replace a symbol outside tall ones, and by what
+  // - endCheck: true for any other symbol that must be replaced
+  // - endReplace: returns the symbol that replaces it
   // - maxL: height in cells
   struct LongRandom {
     std::function<bool(UISGReel&, int value)> check, endCheck;

@@ -148,7 +148,7 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // True: the machine still shows something after the last spin.
+  // True if the machine still shows something after the last spin.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +

@@ -226,7 +226,7 @@ class SlotGame : public AbstractMonoController {
   Ref<Node> reelsParent_;
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
-  // After a stop, the board shows wins in phases (SplashType). True: this phase hasn't ended yet.
+  // After a stop, the board shows wins in phases (SplashType). An element is true until its phase has ended.
   std::array<bool, 3> splashCount_{};
   int splashActive_ = -1;  // the current phase, a SplashType; -1: none yet
   float rotatedTime_ = 0;

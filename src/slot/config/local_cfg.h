@@ -66,7 +66,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   // the machine's own style of big-win celebrations; none: the common style
   virtual std::optional<BigWinStyle> BigWins() const;
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  // layouts of the jackpot dialogs; set by MachineSetup, like the next two values
+  // MachineSetup sets these three values. `jackpotDialogs`: layouts of the jackpots' dialogs.
   std::vector<std::string> jackpotDialogs;
   DialogTimes dialogTimes;
   AutoPause autoPause;
@@ -97,7 +97,7 @@ class AbstractSlotLocalCfg : public AbstractController {
     if constexpr (requires { config.PayTableMultiple; }) HandlePayTableMultiple(config.PayTableMultiple);
   }
 
-  // Add rows to the lists; reels are sorted by their number. If a key comes twice, the first row counts.
+  // These functions add rows to the machine's lists. If two rows have the same key, the first one counts.
   void HandleFixReelCfg(std::span<const BaseFixReel> rows);
   void HandleRandomReelCfg(std::span<const BaseRandomReel> rows);
   void HandleLineWinConfig(std::span<const BaseLineWinConfig> rows);

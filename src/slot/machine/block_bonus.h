@@ -24,7 +24,7 @@ class BlockBonus : public MachineState {
   struct Pace {
     CellBoard::Pace spin;
     float appears = 2;   // seconds until the block grows for the first time
-    float step = 1;      // seconds for each cell of the block's way
+    float step = 1;      // seconds in which the block moves by one cell
     float takes = 0.3F;  // seconds before a collected prize flies off
     // seconds from the start of a prize's flight until the bonus goes on, for coins and for gems
     float coin = 1.033F, gem = 0.3F;
@@ -53,7 +53,7 @@ class BlockBonus : public MachineState {
   virtual void PlayMusic() const = 0;
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
   virtual Task<> Close(std::int64_t win) = 0;  // ends when the win is paid and the board may change
-  // True: after re-entry, the bonus is played again. False: it is paid at once.
+  // Returns true if the bonus is played again after re-entry. Otherwise, its win is paid at once.
   virtual bool IsPlayedAgain() const { return false; }
   virtual void Collected(std::int64_t /*total*/) {}  // called when the collected sum has changed
   // `left`: number of remaining spins, including the one that begins

@@ -21,7 +21,7 @@ class CoinChest : public AbstractMonoController {
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;                   // coins fade once they are counted
     bool startsEmpty = false;                     // shows no "0" before the first coin
-    // true: plays the sound `fly` before a jackpot's dialog
+    // If this is true, the sound `fly` is played before a jackpot's dialog.
     bool announcesJackpots = false;
   };
   using CoinAt = std::function<Node*(Cell at)>;

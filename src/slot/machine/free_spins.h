@@ -18,8 +18,7 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // After re-entry, the bell for won free games may ring again. WithDialog: only if the start dialog is also shown
-  // again.
+  // When the bell for won free games rings again after re-entry. WithDialog: only if the start dialog opens again.
   enum class Bell { WithDialog, Always, Never };
   // Names of sounds and music without the machine's prefix: "bgm_fg" is "th10058_bgm_fg".
   struct Presentation {
@@ -32,7 +31,7 @@ class FreeSpins : public ReelSpins {
     std::vector<std::string> begin, more, end;  // sounds of the dialogs
     std::string buttonSound;                    // sound of a press on a dialog's button; empty: the machine's usual one
     std::optional<float> inputDelay;            // seconds until the button appears; none: as in DialogTimes
-    // True: the dialog for more spins has a button.
+    // If `pressMore` is true, the dialog for more spins has a button.
     bool pressMore = true;
     std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
     float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press

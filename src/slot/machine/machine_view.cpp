@@ -165,7 +165,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
   if (state_ == FeatureNone) {
     if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // the reply has no result for the reels
-    // True: a feature was played. Its win is celebrated now, even after re-entry.
+    // True if a feature was played. Its win is celebrated now, even after re-entry.
     const bool hasPlayed = now_.from > FeatureMainGame;
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }

@@ -28,7 +28,7 @@ struct RspNotifyCommonSpinEvent;
 class MachineState : public AbstractMonoController {
  public:
   struct StepContext {
-    // true: the result was won before re-entry, so it is shown without animation
+    // `isReEnter` is true if the result was won before re-entry. Such a result is shown without animation.
     bool isReEnter = false;
     TURN_SPIN_STATUS turn{};
     E_FEATURE_GAME from{};  // the previous state
@@ -40,7 +40,7 @@ class MachineState : public AbstractMonoController {
   virtual void ReelLands(int /*reel*/, bool /*isQuickStop*/) {}
   virtual bool AllowsQuickStop() const { return true; }  // true: STOP may stop the reels
   virtual void OnStopPressed() {}                        // called when the player presses STOP
-  // True: an effect announces a feature while the reels still turn.
+  // Returns true if an effect announces a feature while the reels still turn.
   virtual bool HasPreview() const { return false; }
 
   // Waits for some seconds. When the player presses STOP, machines call SkipStep, which ends all waits of the current
@@ -61,7 +61,7 @@ class MachineState : public AbstractMonoController {
 class ReelLight {
  public:
   explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
-  // `reel`: on a board of cells, the column.
+  // `reel`: number of the reel; on a board of single cells, the number of the column.
   void Show(SlotGame& board, int reel);
   bool Hide();  // returns false if no reel was lit
 
@@ -78,7 +78,7 @@ class MachineView : public AbstractView {
   std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
-  // true: the player has pressed STOP in the last spin
+  // Returns true if the player has pressed STOP in the last spin.
   bool WasQuickStopped() const { return wasQuickStopped_; }
   void ShowBoard(int board);
   void ShowLines();                   // starts the animation of the winning paylines
@@ -114,7 +114,7 @@ class MachineView : public AbstractView {
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
-  // True: the bonus is skipped if the reply lacks the jackpots (`jpShow`). Its win is still paid.
+  // If this is true, a bonus is skipped if the reply lacks the jackpots (`jpShow`). The bonus's win is still paid.
   bool needsBonusJackpots = false;
 
   void OnInit() override;

@@ -29,7 +29,7 @@ class ReelSpins : public MachineState {
   // Seconds by which all reels turn longer while an effect announces a win. 0: no such effect.
   float previewDelay = 3;
   float rolls = 1;  // seconds in which the bar counts up a small win
-  // True: a reel with special symbols plays the sound of a plain reel in addition to its own.
+  // If this is true, a reel with special symbols plays the sound of a plain reel in addition to its own.
   bool alwaysPlaysReelSound = false;
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {

@@ -57,7 +57,7 @@ void StageMap::FitScreen() {
 }
 
 Vec3 StageMap::FigureAt(int step) {
-  // Heights in units: the figure above its step, and below the first step at the start.
+  // How high the figure stands above its step, and how far below the first step the figure starts.
   constexpr float kFigureHeight = 60, kStartDistance = 200;
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
   return first + Vec3(0, step < 1 ? -kStartDistance : kFigureHeight);

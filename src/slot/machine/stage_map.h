@@ -6,7 +6,7 @@
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  // True: the figure moves to the next step.
+  // If `advances` is true, the figure moves to the next step.
   bool advances = false;
   // called when the figure has arrived, or when the map is closed earlier
   std::function<void()> arrived;

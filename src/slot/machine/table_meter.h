@@ -29,7 +29,7 @@ class TableMeter : public AbstractMonoController {
     int starts = 8;                       // seconds from the full meter to the game
     DialogPace leaves = {.exitTime = 1};  // how the panel `waiting` closes
     FeatureDialog collect;                // dialog with the player's win
-    // True: a game that another player has started may interrupt a spin.
+    // If `interrupts` is true, a game that another player has started may interrupt a spin.
     bool interrupts = false;
     bool endsMissed = false;     // true: also tells the server about the end of a missed game
     bool tellsProgress = false;  // true: also sends the meter's count at the end of a game

@@ -4,7 +4,7 @@
 #include "ui/panels/system_view.h"
 
 struct UIPayTableData : UIPanelData {
-  int widest = 6;         // digits of the largest amount
+  int widest = 6;         // maximum number of digits of an amount
   int amounts = INT_MAX;  // number of wins that are shown in coins
   // Further wins are shown as a multiple of the bet, such as "5 TB" (total bet). `unit`: the part after the number.
   const char* unit = "";

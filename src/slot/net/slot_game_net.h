@@ -128,7 +128,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   CollectCoin collectCoin_;
   DoPIck doPick_;
   bool isDisconnected_ = false;
-  // true: the last request was repeated, because the server had lost the player's place at the table
+  // True if the last request was repeated, because the server had lost the player's place at the table.
   bool isRepeated_ = false;
   // True once the machine's state has arrived for the first time. After that, a reconnect keeps the player's bet.
   bool isInGame_ = false;

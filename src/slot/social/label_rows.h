@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: true: these rows are also shown while a tab without rows is selected.
+  // If `isUsual` is true, these rows are also shown while a tab without rows is selected.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

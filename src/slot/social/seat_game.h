@@ -50,7 +50,7 @@ class SeatGame : public AbstractMonoController {
   Element<Text> flierCredit{*this, "FlierCredit"};
   Rules rules_;
   Ref<UISocialSaveAvatar> seats_;
-  // true: a game that another player has started waits for the end of this player's turn
+  // True while a game that another player has started waits for the end of this player's turn.
   bool isStartedByOther_ = false;
 
   void OnListenEvent() override;
