@@ -59,9 +59,9 @@ struct ICLevelSystem {
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   // Returns the running level rush with its tasks, or none if no level rush runs for this player.
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;
-  // Returns the running sale's factor for a product's coins or diamonds. 0: no sale.
+  // Returns the factor by which the running sale multiplies a product's coins or diamonds. Returns 0 without a sale.
   // - `type`: 0 for coins, 1 for diamonds
-  // - `price`: the product's price; 0: that of the most expensive coin pack
+  // - `price`: the product's price; 0 stands for the price of the most expensive coin pack
   virtual double GetDoubleSellMult(int type, double price) = 0;
   // like GetDoubleSellMult, but for the given sale, even if it isn't running
   virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;

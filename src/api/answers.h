@@ -16,4 +16,4 @@ inline constexpr bool kResend = true;
 inline constexpr double kResponseTimeout = 25;
 
 void AddPlatHandlers(std::span<const PlatHandler> rows);
-const PlatHandler* FindPlatHandler(int cmdId);  // none: no feature handles it
+const PlatHandler* FindPlatHandler(int cmdId);  // returns null if no feature handles this command

@@ -40,7 +40,7 @@ inline constexpr NewThemePass NewThemePassDic[] = {
     {1068, "modules_newslotspass_theme_theme1045_prefabs", "play_1045", "tool_1045", "0", "41017"},
     {1065, "modules_newslotspass_theme_theme1058_prefabs", "play_1058", "tool_1058", "1", "41016"},
 };
-const NewThemePass* FindNewThemePass(int themeId);  // none: the machine has no pass
+const NewThemePass* FindNewThemePass(int themeId);  // returns null if the machine has no pass
 
 enum class RankType {
   Rank = 101,

@@ -17,7 +17,7 @@ struct TableTypeCfg;
 // - the scene ID of a kind of table; a machine may have several kinds
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
-  // unknown ID: returns none, and logs this
+  // returns none for an unknown ID, and logs this
   virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;
   virtual int GetServerGameType(int sceneID) const = 0;  // the server's number of the machine; -1: unknown scene ID
 

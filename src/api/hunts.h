@@ -23,7 +23,7 @@ struct TreaSureHuntInfo;
 }  // namespace PlatEvent
 
 struct IWorldHuntSystem {
-  // Returns by how many percent the feature raises the price of a spin. 0: the feature is closed.
+  // Returns by how many percent the feature raises the price of a spin, or 0 if the feature is closed.
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;

@@ -26,7 +26,7 @@ struct IJackPotModel {
   virtual std::int64_t GetJPThemeInitValue(int jpMul, std::int64_t theBet) = 0;
   virtual std::int64_t GetJPThemeBaseValue(int jpMul, std::int64_t theBet) const = 0;
   virtual int GetJPMaxMul(int playId) const = 0;
-  // none: there is no configuration for that type
+  // returns null if there is no configuration for that type
   virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;
   virtual void ResetJPSystemRandomValue(JPSystemType type) = 0;
   // `baseValue`: -1 stands for the configured one.

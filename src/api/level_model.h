@@ -33,7 +33,7 @@ struct ILevelModel {
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> LastMult() const = 0;
-  // The level from which a feature of the lobby is open; -1: unknown.
+  // Returns the level from which a feature of the lobby is open, or -1 if this level is unknown.
   virtual int GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const = 0;
 
  protected:

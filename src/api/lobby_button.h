@@ -23,7 +23,7 @@ struct LobbyButton {
   Gate gate = Gate::Checked;
   // Opens the feature. `pressed` is the pressed button, to which a bubble can point; null if no button was pressed.
   void (*open)(const Node* pressed) = nullptr;
-  bool (*isShown)() = nullptr;  // none: the button is always shown
+  bool (*isShown)() = nullptr;  // if null, the button is always shown
   // Returns the level from which all players have the button. If this is null or returns -1, the guide for new players
   // decides (guide.h).
   int (*level)() = nullptr;
@@ -32,7 +32,7 @@ struct LobbyButton {
 };
 
 void AddLobbyButton(const LobbyButton& button);
-const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has a button with this ID
+const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // returns null if no feature has a button with this ID
 // True if players below the button's level see it with a lock.
 bool HasLock(const LobbyButton& button);
 int WaitingAt(LobbyButton::Id id);  // the number in the button's red point; 0 while the button is locked

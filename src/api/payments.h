@@ -23,7 +23,8 @@ struct IPayments {
   // - `isHis`: the player has the product already
   // - `isOver`: the event is over
   struct OneTimeProduct {
-    // Number of what is sold only once, such as a pass. 0: the product can be bought again until the event is over.
+    // ID of the thing that is sold only once, such as a pass. If 0, the product can be bought again until the event is
+    // over.
     int thing = 0;
     bool isHis = false, isOver = false;
   };

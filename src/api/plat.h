@@ -28,7 +28,7 @@ struct IPlatModel {
   virtual msg::Sub<PlatEvent::SignInfo>& SignInfo() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> UserGrowthFundPassInfo() const = 0;
   virtual void UserGrowthFundPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
-  // an empty message if the player has no data for this hunt
+  // returns an empty message if the player has no data for this hunt
   virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const = 0;
   virtual bool IsNewQuest() const = 0;
 

@@ -25,7 +25,7 @@ struct IPlatNet {
 
   // Requests that several features need. Each feature's own requests are in its messages.h.
   void ReqGetPlatInfo();
-  // requests a player's statistics; 1 instead of an ID: the player's own
+  // requests a player's statistics; a `userID` of 1 stands for the player on this device
   void RsqGetUserStatsInfo(std::int64_t userID);
   void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets this flag permanently on the server
   void ReqDotNoviceGuide(int step);

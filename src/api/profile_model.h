@@ -13,7 +13,7 @@ struct UserStatsInfo;
 }  // namespace PlatEvent
 
 struct IProfileModel {
-  // None before the login. Returns the saved message, not a copy.
+  // Returns the saved message, not a copy. Returns none before the login.
   virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
 

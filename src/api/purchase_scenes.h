@@ -1,5 +1,5 @@
 #pragma once
-// The places of sale: where in the game a product is offered.
+// Where in the game a product is offered.
 
 enum class ItemSceneID {
   None,

@@ -36,7 +36,7 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
-  bool HasSpin = false;        // true: the player has spun in a machine that was entered through the journey
+  bool HasSpin = false;        // true: the player has spun in a machine that was entered from the quest's page
   bool IsRookieGuide = false;  // true: the guide is leading a new player to the first spin
   // true: the player is on the panels of the quest (the island journey), or in a machine that was entered there
   virtual bool IsInQuest() const = 0;

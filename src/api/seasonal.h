@@ -82,9 +82,9 @@ struct IHalloweenSystem {
 };
 
 struct IRazovoModel {
-  // The last message about a bingo card, which is the final reward of the level rush. None: no message yet.
+  // The last message about a bingo card. Players get such a card as the final reward of the level rush.
   msg::Sub<PlatEvent::LevelRushRecv> RushRecv;
-  // numbers on the bingo card, by column; 0: a marked cell. Empty without a card
+  // The numbers on the bingo card, column by column. A marked cell is 0. Without a card, the list is empty.
   std::vector<std::vector<int>> BingoDial;
   int RazovoIndex = 0;  // number of the current card; -1: none
   // True: the guide for spins, normal wilds or gold wilds was already shown since the app's start.

@@ -37,7 +37,7 @@ struct IShopSystem {
 
   // --- Products, in the order of the configuration ---
   virtual Products GetShopArr(const Wanted& wanted) = 0;
-  virtual Product GetShopInfo(int itemID) = 0;  // none: there is no product with this ID
+  virtual Product GetShopInfo(int itemID) = 0;  // returns none if there is no product with this ID
   // Returns the products that the store shows: `coinGear` packs of coins and `diamondGear` packs of diamonds, the most
   // expensive ones first.
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
@@ -69,7 +69,8 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
-  // The multiplier that the capsule machine gives to the next award, in tenths: 15 stands for 1.5. Below 1: none.
+  // The multiplier that the capsule machine gives to the next award, in tenths: 15 stands for 1.5. Values below 1 stand
+  // for no multiplier.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
   // says whether the player has already bought the offer for the first purchase

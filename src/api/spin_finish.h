@@ -1,5 +1,5 @@
 #pragma once
-// What the game does after a turn: it opens pop-ups, and suggests a higher bet.
+// What the game does after a spin: it opens pop-ups, and suggests a higher bet.
 
 #include "framework/bindable_property.h"
 

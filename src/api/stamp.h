@@ -32,9 +32,9 @@ struct IStampItem {
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   // Shows a stamp of a season's album, even if the player doesn't own it.
-  // - `index`: the stamp's place in the album
-  // - `relativeIndex`: its place in its book; an album has several books
-  // - `prop`: the number of copies to show; none: the player's current number
+  // - `index`: the stamp's position in the album
+  // - `relativeIndex`: the stamp's position in its book; an album has several books
+  // - `prop`: the number of copies to show; if null, the player's current number
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
@@ -69,10 +69,10 @@ struct IStampSystem {
   virtual void CheckXZSeasonInBack(int season) = 0;
   virtual void CheckeReset() = 0;  // requests new data if the season has ended
 
-  // none: there is no such season
+  // returns none if there is no such season
   virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;
   virtual std::string GetStampNameByID(int index, int season) const = 0;  // `index`: the stamp's position in the album
-  // Returns the picture of a book; an album has several books of stamps. None: the picture isn't downloaded yet.
+  // Returns the picture of a book; an album has several books. Returns none if the picture isn't downloaded yet.
   virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;
 
  protected:

@@ -19,7 +19,7 @@ struct ITestModel {
   static constexpr int kInputs = 10;
   virtual const std::array<std::string, kInputs>& ArrInputParams() const = 0;
   virtual void SetInputParam(int index, std::string value) = 0;
-  // A switch in the developer panel. false: no pop-ups open after a login, which makes tests easier.
+  // A switch in the developer panel. If false, no pop-ups open after a login, which makes tests easier.
   bool RealGame = true;
 
  protected:

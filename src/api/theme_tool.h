@@ -9,7 +9,7 @@ struct ThemeTool {
   LobbyButton::Id id{};
   std::string_view name;  // name of the tool's layout
   int place = 0;          // place in the column; the smallest number is at the top
-  // returns the number in the tool's red point; none: the same number as on the lobby's button
+  // returns the number in the tool's red point; if null, the tool shows the same number as the lobby's button
   int (*badgeCount)() = nullptr;
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
   void (*open)() = nullptr;  // called when the tool is pressed; none: does the same as the lobby's button

@@ -16,7 +16,7 @@ struct IThemeToolSystem {
   virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // Returns the feature's button, or else the first button. Null: the machine has no column of buttons.
+  // Returns the feature's button, or else the first button. Returns null if the machine has no column of buttons.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools

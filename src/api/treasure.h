@@ -22,8 +22,8 @@ struct ITreasureSystem {
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // Adds a picture of a key to a button, to say that the player can get this key there. Returns the picture's node;
-  // null: no such key can be won now.
+  // Adds a picture of a key to a button where the player can get a key. Returns the picture's node, or null if no such
+  // key can be won now.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:

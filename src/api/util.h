@@ -53,7 +53,7 @@ enum class EnumBtnColor { Green = 1, Yellow, Red };
 enum class Children { Stay, Go };  // whether the other children of `parent` stay or are removed
 
 struct IUtilSystem {
-  // called with the picture; none: there is no such picture
+  // called with the picture, or with none if there is no such picture
   using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;
 
   // --- Pictures of players. If `image` is null, only the callback gets the picture ---

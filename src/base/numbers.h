@@ -50,7 +50,7 @@ constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, doubl
 
 std::string_view TrimBlanks(std::string_view text);
 
-// Reads a number from a text. None: the text contains anything else, or the number doesn't fit into a T.
+// Reads a number from a text. Returns none if the text contains anything else, or if the number doesn't fit into a T.
 template <class T>
 requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
   text = TrimBlanks(text);

@@ -17,8 +17,8 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // Opens a bundle. If the file is missing, returns a bundle with generated assets. Null: the file is damaged, or
-  // nothing can be generated.
+  // Opens a bundle. If the file is missing, returns a bundle with generated assets. Returns null if the file is
+  // damaged, or if nothing can be generated.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
   // An empty bundle. Assets that are loaded from it are generated.

@@ -239,7 +239,7 @@ Rect OnScreenPart(const Node& view) {
   return {from.x, from.y, std::min(all.x + all.width, most.x) - from.x, std::min(all.y + all.height, most.y) - from.y};
 }
 
-// The list whose edge hides an element, and how far to drag the list. No list: the element isn't hidden.
+// The list whose edge hides an element, and how far to drag the list. `list` is null if the element isn't hidden.
 struct Hidden {
   Ref<ScrollView> list;
   Vec2 way;

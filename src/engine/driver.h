@@ -49,8 +49,8 @@ class Driver {
   std::string Tree(std::string_view name = {}) const;
   void Shot(const std::string& file);
 
-  // Runs one command of a drive file, such as a press on a button. `print` gets the output. False: the command was
-  // "quit".
+  // Runs one command of a drive file, such as a press on a button. `print` gets the output. Returns false for the
+  // command "quit".
   bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
 
  protected:

@@ -28,5 +28,5 @@ struct FirstGiftOffer {
   bool operator==(const FirstGiftOffer&) const = default;
 };
 
-// Returns the offer for this moment, such as the login; none: nothing is offered.
+// Returns the offer for this moment, such as the login, or none if nothing is offered.
 std::optional<FirstGiftOffer> OfferFirstGift(PopScene popScene, const FirstGiftState& state);

@@ -29,9 +29,9 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);
   int IceAb() const;
 
-  // The occasion whose pop-ups wait for the server's message about purchases.
+  // The moment, such as a login, whose pop-ups wait for the server's message about purchases.
   PopScene popScene = PopScene::None;
   bool wasInGame_ = false;     // true: the player was in a machine when the pop-ups were requested
-  std::set<PopScene> queued_;  // occasions whose pop-ups wait in the pop-up queue
+  std::set<PopScene> queued_;  // moments whose pop-ups wait in the pop-up queue
   int visit_ = 0;              // number of logins; pop-ups that were requested before the last login don't open
 };

@@ -21,8 +21,8 @@ std::string Decode(std::string_view bytes, Bom bom) {
   return CleanUtf8(bytes.substr(kBom.size()));
 }
 
-// Replaces a file, or makes a new one with its folder. False: an existing file can't be replaced. Throws if a new file
-// can't be made.
+// Replaces a file, or makes a new one with its folder. Returns false if an existing file can't be replaced. Throws if a
+// new file can't be made.
 bool ReplaceOrCreate(const std::string& path, std::string_view bytes) {
   if (FileIsExit(path)) {
     try {

@@ -14,8 +14,8 @@ class LexicalAnalysis {
   template <std::size_t rows, std::size_t columns>
   using StateMatrix = std::array<std::array<int, columns>, rows>;
 
-  // Return the token at `begin`; empty: there is no such token. `end`: the position after the token, or the first
-  // character that doesn't fit.
+  // Return the token at `begin`, or an empty text if there is none. `end` is set to the position after the token, or to
+  // the first character that doesn't fit.
   static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
   // Returns white space: one or more blanks, tabs or line breaks.
   static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);

@@ -43,7 +43,7 @@ struct Factory {
   static std::shared_ptr<T> Create(std::string_view typeName, std::span<const Boxed> args = {}) {
     return CreateByName(typeName, args, TypeOf<T>()).template Try<T>();
   }
-  // Makes an object by its class's short name. The class must be derived directly from T. Null: there is no such class.
+  // Makes an object by its class's short name. Returns null if no class with this name is derived directly from T.
   template <class T>
   static std::shared_ptr<T> _Create(std::string_view typeName) {
     return CreateDerived(typeName, TypeOf<T>()).template Try<T>();

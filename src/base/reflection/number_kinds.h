@@ -6,7 +6,7 @@
 
 #include "base/reflection/type_info.h"
 
-// Calls `visit` with the C++ type for this kind of number. False: the kind is no number, or has no C++ type.
+// Calls `visit` with the C++ type for this kind of number. Returns false if the kind is no number, or has no C++ type.
 template <class F>
 bool VisitNumber(TypeKind kind, F&& visit) {
   switch (kind) {

@@ -33,7 +33,8 @@ struct ReflectionAssist {
   static constexpr int flags_method_static = flags_method | kStatic;
   static constexpr Types empty_types = {};
 
-  // Returns a function that calls the constructor with these parameter types. Empty: there is no such constructor.
+  // Returns a function that calls the constructor with these parameter types. Returns an empty function if there is no
+  // such constructor.
   static ConstructorCall GetConstructorInfo(int rBindFlags, const TypeInfo& rType, Types rTypes);
   static Boxed CreateInstance(const TypeInfo& rType, int rBindFlags);
   static Boxed Construct(const TypeInfo& rType) { return CreateInstance(rType, flags_all); }

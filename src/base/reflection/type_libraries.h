@@ -16,6 +16,6 @@ struct TypeLibrary {
 void AddTypeLibrary(TypeLibrary library);
 const std::vector<TypeLibrary>& TypeLibraries();
 
-// Find a type in all libraries. Null if no library lists the type.
+// Find a type in all libraries. Return null if no library lists the type.
 const TypeInfo* FindType(std::string_view fullName);
 const TypeInfo* FindType(const std::type_info& type);

@@ -95,10 +95,10 @@ bool Painter::Draw(int width, int height) {
   return true;
 }
 
-// Draws everything below a dialog's dark shade once, and reuses this picture while the shade gets darker. False if that
-// isn't possible.
+// Draws everything behind a dialog's dark shade once, and reuses this picture while the shade gets darker. Returns
+// false if that isn't possible.
 bool Painter::DrawBelowShade() {
-  constexpr std::size_t kMinItems = 8;  // with fewer items below the shade, copying isn't worth it
+  constexpr std::size_t kMinItems = 8;  // with fewer items behind the shade, copying isn't worth it
   const auto isShade = [this](const Item& item) {
     return !item.texture && !item.picture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ &&
            item.clip.w >= width_ && item.clip.h >= height_;

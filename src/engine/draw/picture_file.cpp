@@ -12,7 +12,7 @@ std::uint64_t NumberAt(std::string_view bytes, std::size_t place, std::size_t le
   return number;
 }
 
-// Returns the number of pixels of a JPEG picture. 0: the file doesn't say.
+// Returns the number of pixels of a JPEG picture, or 0 if the file doesn't say.
 std::uint64_t PixelsOfJpeg(std::string_view bytes) {
   constexpr std::uint64_t kFirstSize = 0xFFC0, kLastSize = 0xFFCF, kNoSizes[] = {0xFFC4, 0xFFC8, 0xFFCC},
                           kPicture = 0xFFDA;

@@ -36,7 +36,7 @@ struct Sight {
   Part part;
   bool usable;  // true: all groups that contain the element are interactable
   bool blocksRays;
-  float alpha;  // opacity of the groups above the element
+  float alpha;  // opacity of the groups that contain the element
   Color tint;   // tint of the control that the element belongs to
   Matrix toWorld;
   Rect clip;     // the visible area, in world coordinates

@@ -31,7 +31,8 @@ struct SkinWish {
   std::uint64_t variant = 0;
   Color tint;  // colour by which the picture is multiplied, with the element's opacity
   bool isText = false;
-  // Until the skin is ready, an earlier picture of this element is shown. Null: of any element with the same `source`.
+  // Until the skin is ready, an earlier picture of this element is shown. If null, the picture may be from any element
+  // with the same `source`.
   const void* element = nullptr;
 };
 struct SkinShown {

@@ -19,8 +19,7 @@ void KeepMemory() {
   mallopt(M_TRIM_THRESHOLD, kSpare);
 }
 
-// true while this thread draws a picture for later; other threads don't help with it then, since they have more urgent
-// work
+// true while this thread draws a picture for later; other threads have more urgent work, and don't help
 thread_local bool isAhead = false;
 std::atomic<int> awaited = 0;  // number of callers that wait for a picture that was meant for later
 

@@ -69,7 +69,7 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// Removes a tag such as "<b>" from the front of the text, and applies it to `look`. False: the tag is unknown.
+// Removes a tag such as "<b>" from the front of the text, and applies it to `look`. Returns false for an unknown tag.
 bool TakeTag(std::string_view& text, Look& look) {
   const auto end = text.find('>');
   if (end == text.npos) return false;
