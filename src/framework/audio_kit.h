@@ -14,7 +14,7 @@ class AudioKit {
   static constexpr float kUsualVolume = -1;
 
   static AudioSettings& Settings();
-  // True: nothing new is played any more. False: sound is allowed again, and the music that was requested last starts.
+  // Forbids or allows new sounds. When sound is allowed again, the music that was requested last starts.
   static void SetForbidAllSound(bool forbid);
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);

@@ -21,14 +21,13 @@ std::string GetPlatformName();
 namespace AssetBundleSettings {
 constexpr std::string_view AssetBundlesOutputPath = "AssetBundles";
 
-// The configuration of the bundles. The first call makes it with AssetBundleConfigFactory. Assets that it doesn't have
-// are searched in SubProjectAssetBundleConfigFiles.
+// The configuration of the bundles. The first call makes it with AssetBundleConfigFactory.
 ResDatas& AssetBundleConfigFile();
 inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] {
   return std::make_unique<ResDatas>();
 };
 inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
-// Searches all these configurations for an asset or a scene. Null if there is none.
+// Searches AssetBundleConfigFile, and then SubProjectAssetBundleConfigFiles. Returns null if nothing is found.
 const AssetData* GetAssetData(const ResSearchKeys& keys);
 
 // The path of a bundle's file: the updated file, or else the shipped one. Empty: the bundle is in the store's asset

@@ -32,7 +32,7 @@ struct MachineLook {
   std::map<int, std::string> symbols;
   std::map<std::string, std::string, std::less<>> things;  // other figures of the machine, by name
 
-  // If there is no scene of that name, returns the base game's scene.
+  // Returns the scene of this name, or the base game's scene if there is none.
   const Scenery& Scene(std::string_view name) const;
   const std::string& Symbol(int number) const;  // a number without a picture gets the picture of the next lower number
 };

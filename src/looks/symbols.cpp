@@ -56,7 +56,7 @@ std::string_view ColorOfJackpot(std::string_view name) {
   return found == std::end(kColors) ? "" : found->second;
 }
 
-// The letter's index among the machine's letters. The letters get the machine's letter colours in turn, by this index.
+// Some symbols are letters. Returns the letter's index among them, which decides the letter's colour.
 std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   std::size_t turn = 0;
   for (const auto& [number, text] : look.symbols) {

@@ -64,7 +64,7 @@ std::string Cipher(std::string_view input, std::string_view passPhrase, bool enc
 
 enum class Wanted { Encrypted, Plain };
 
-// The file's bytes without the text "AESEncrypt" at their beginning. None: there is no such file, or it isn't as
+// Returns the file's bytes without the leading text "AESEncrypt". Returns none if the file is missing, or isn't as
 // `wanted`.
 std::optional<std::string> ReadBody(const std::string& path, Wanted wanted) {
   if (!FileUtil::FileIsExit(path)) return {};

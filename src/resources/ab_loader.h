@@ -59,9 +59,9 @@ class ABLoader : public Component {
   // Loads the bundle that contains a scene. After that, the scene can be loaded by its name.
   Loading LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted = {});
 
-  // Ends one use of the bundle. Assets that were loaded from the bundle stay valid.
+  // Decreases the bundle's reference count. Assets that were loaded from the bundle stay valid.
   void UnloadAsset(const std::string& rAssetbundleName);
-  void UnloadAllLoadedAssetbundles();  // ends one use of each loaded bundle
+  void UnloadAllLoadedAssetbundles();  // decreases the reference count of each loaded bundle
 
   void OnWake() override;
 

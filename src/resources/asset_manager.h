@@ -32,8 +32,7 @@ EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::fini
 using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
                                       const std::string& allSize, const std::string& processSize)>;
 
-// The interface of a class that manages resources. The default functions manage none, so that nothing is ever
-// downloaded.
+// The interface for managers of downloadable resources. By default, nothing has to be downloaded.
 class IAssetManager {
  public:
   using Names = std::vector<std::string>;

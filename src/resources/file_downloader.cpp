@@ -72,7 +72,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
     std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
     info.currentSize = *begin;
   }
-  // More bytes than the size in the list: this isn't the listed file.
+  // Deletes the file if it gets longer than the list says, because it can't be the listed file.
   if (info.currentSize + std::int64_t(block.size()) > info.totalSize) {
     LogError("More comes than was listed: " + info.name);
     FileUtil::DeleteFile(info.path);
@@ -86,7 +86,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
-  // The part downloaded earlier is longer than the server's file, so it belongs to another version.
+  // Deletes the partial download if it is longer than the server's file, as it belongs to another version.
   if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);
   info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)

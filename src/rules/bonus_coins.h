@@ -1,5 +1,5 @@
 #pragma once
-// How much coin symbols are worth. Most machines use these symbol numbers.
+// How much each coin symbol is worth. Most machines use the same numbers for these symbols.
 
 struct BonusCoin {
   int bets = 0;      // worth as a number of bets

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of a machine's pass.
+// The data with which the panels of a machine's pass are opened.
 
 #include <functional>
 

@@ -7,5 +7,5 @@ struct MissionPart {
   float part = 0;
 
   explicit MissionPart(int themeID);
-  std::string Text() const;  // "33%"
+  std::string Text() const;  // such as "33%"
 };

@@ -201,7 +201,7 @@ class UINewSlotsPass : public SystemView {
                                 self->UpdateView(false);
                               }});
   }
-  // A press on any reward collects all unclaimed rewards of all cycles.
+  // A press on any reward collects all unclaimed rewards of the pass.
   void CollectPassReward() {
     if (reward_) return;
     LayerManager::OpenPanel(

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the inbox.
+// The data with which the inbox's panels are opened.
 
 #include "framework/ui_panel.h"
 #include "protocol/Mail.msg.h"

@@ -29,7 +29,7 @@ class MarbleHoles : public AbstractMonoController {
   void ShowResult(int hole, bool isBig);
   void HideResult();
 
-  // Random holes, all different; at least one hole is left out.
+  // Returns `count` different random holes, but never all holes.
   static std::vector<int> GenerateUniqueRandomNumbers(int count);
   // Returns a random hole that isn't in `excluded`. Returns kNone if all holes are excluded.
   static int GetRandomNumberExcluding(const std::vector<int>& excluded);

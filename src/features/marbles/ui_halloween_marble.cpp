@@ -108,7 +108,7 @@ class UIHalloweenMarble : public SystemView {
         [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
         [this] { CloseSelf(); });
   }
-  // Makes the table smaller on low screens.
+  // Shrinks the table if the screen isn't high enough for it.
   void FitTable() {
     const float scale = std::clamp(Room->Size().y / Table->Size().y, 0.3F, 1.F);
     Table->scale = {scale, scale, 1};

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the missions.
+// The data with which the missions' panels are opened.
 
 #include "api/mission.h"
 #include "framework/ui_panel.h"

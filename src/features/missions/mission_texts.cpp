@@ -28,7 +28,7 @@ constexpr Colors ColorsOf(MissionText place) {
   }
 }
 
-// True if the mission's text names a place or a machine instead of a number.
+// True if the mission's text contains a name, such as that of a machine, instead of a number.
 bool NamesSomething(int eventID) { return (eventID >= 19 && eventID <= 22) || (eventID >= 27 && eventID <= 29); }
 
 const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, MissionText place) {

@@ -189,7 +189,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
   award_.reset();  // lets other pop-ups open again, such as a new level of the pass
   co_await Seconds(kLandTime);
-  // Rows with a further step turn over, and show that step. Rows of finished missions get a mark.
+  // If a mission has another step, its row turns over and shows that step. Rows of finished missions get a mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
     return weekly && weekly->missionList.at(std::size_t(row))->status == kCollected;

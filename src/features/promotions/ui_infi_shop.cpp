@@ -34,7 +34,7 @@ IShopSystem::Products AllProducts() {
   return GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
       [](const ProductInfo& product) { return product.scene == int(ItemSceneID::InfiShop) && product.showType == 1; });
 }
-// The product that sells an offer; null: the offer is free.
+// Returns the product that sells an offer, or null if the offer is free.
 IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   const auto all = AllProducts();
   const auto found =

@@ -120,7 +120,7 @@ template const PanelClass& PanelOf<UIRepeatWin>();
 class UIRepeatWinCheck : public SystemView {
   Element<Text> coin_up{*this, "coin_up"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};
-  int pack_ = 0;  // the product that pays the win again
+  int pack_ = 0;  // ID of the pack whose purchase pays the last win again
 
  public:
   UIRepeatWinCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

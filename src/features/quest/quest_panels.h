@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the journey.
+// The data with which the journey's panels are opened.
 
 #include "framework/ui_panel.h"
 
@@ -43,7 +43,7 @@ struct UIQuestRankData : UIPanelData {
 // The last guide that the player has seen about the pass and the album. The server stores it.
 enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
 EnumQuestGuideStep QuestGuideStep();
-// Opens the guide to the new players' island on the player's first visit. Later: returns null.
+// Opens the guide to the new players' island. Returns null if the player has seen it already.
 Ref<UIPanel> OpenRookieGuide();
 struct UIGuideQuestCollect2Data : UIPanelData {
   EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // the first step to show

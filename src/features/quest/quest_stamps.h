@@ -36,7 +36,7 @@ constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);
 int Splinters();  // number of splinters that make one wild stamp
-// true: this is the gold travel case (a pack of stamps), which can't be opened in the album's first round
+// True for the gold travel case (a pack of stamps) in the album's first round, when it can't be opened.
 bool IsLocked(int slot);
 std::int64_t SeasonEnd();  // Unix time in milliseconds; 0: not known yet
 

@@ -246,7 +246,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // `CityunLock`: newly won stars, which only their own island shows.
+  // Forgets newly won stars if another island than theirs opens.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);
@@ -306,7 +306,7 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  // Island 0 is the new players' island. CheckIsNew can't tell: after the island's deadline, it is false.
+  // Island 0 is the new players' island. CheckIsNew isn't used, because it is false after the island's deadline.
   const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;

@@ -203,7 +203,7 @@ class UINewQuestRookie : public SystemView {
 };
 template const PanelClass& PanelOf<UINewQuestRookie>();
 
-// Shows and pays the coins of a box.
+// Shows the coins that a city's box contains, and lets the player collect them.
 class UINewQuestPlayerBox : public SystemView {
   Element<Text> Tx_coin{*this, "Tx_coin"};
   Element<Button> collect{*this, "collect"};

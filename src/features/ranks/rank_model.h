@@ -15,7 +15,7 @@ struct RankMachinePointCfg;
 }  // namespace PlatEvent
 
 using RankEntry = msg::Sub<PlatEvent::UserRankPointsInfo>;
-// A player of the ranking, with the rank, which counts from 0.
+// A player in the ranking. `rank` counts from 0.
 struct UserRankPointsInfoEx {
   int rank = 0;
   RankEntry data;

@@ -33,7 +33,7 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    // Features with `isGo` open after this panel, even if the player has closed it without pressing BtnSure.
+    // If `isGo` is 1, the feature opens even if the player has closed this panel without pressing BtnSure.
     if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
   }
 };

@@ -184,7 +184,8 @@ void Payments::TakePurchase(const Result& report) {
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
-  // Without a reward in the report, makes one from the purchase's goods. Bingo spins are shown by another message.
+  // If the report has no reward, makes one from the purchase's goods. For bingo spins, another message shows the
+  // reward.
   if (!report->rewardInfo)
     report->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
                                                           : GetSystem<INotifySystem>()->MergeAward({}, report->goods);

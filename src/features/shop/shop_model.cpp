@@ -2,7 +2,7 @@
 
 #include "api/lobby_changes.h"
 
-// Sets the number of coin packs that the store shows. Sends an event for each change after the first value.
+// Sets the number of coin packs that the store shows. Announces each change, but not the first value.
 void ShopModel::CurStoreCoinGear(int gear) {
   const int before = std::exchange(curStoreCoinGear_, gear);
   if (before != kNoGear && before != gear) SendEvent(ShowStoreCoinGearEvent{});

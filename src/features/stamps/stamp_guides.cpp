@@ -73,7 +73,7 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- For players who know the last season's album ---
 
-// With NeedStopSpin, a guide counts as an open page. The album waits until no page is open.
+// A guide that pauses the machine (NeedStopSpin) counts as an open page, so that the album waits until it is closed.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the stamps' pages.
+// The data with which the stamps' panels are opened.
 
 #include "api/goods_ids.h"
 #include "engine/ui/controls.h"

@@ -105,7 +105,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   // --- Albums (stamp_books.cpp) ---
 
-  // null: that season has no such stamp
+  // Returns null if that season has no such stamp.
   msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;
   msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;  // `index`: place in the album, from 0
   int PlaceOf(int stampID, int season) const;  // index in the album; -1: that season has no such stamp

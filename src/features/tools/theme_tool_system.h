@@ -9,7 +9,7 @@ class UIThemeTool;
 // The tools beside the reels: which ones there are, their order, and what a press does.
 class ThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
  public:
-  std::vector<ThemeTool> ThemeToolList();  // unlocked tools first
+  std::vector<ThemeTool> ThemeToolList();  // returns all tools, the unlocked ones first
   void Press(ToolID id, const Node* pressed);
 
   void OpenThemeTool() override;

@@ -22,7 +22,7 @@ class UIThemeTool : public AbstractView {
   Element<Node> NodeTip{*this, "NodeTip"};
 
  protected:
-  virtual std::vector<ThemeTool> AllowedTools();  // in the order of display
+  virtual std::vector<ThemeTool> AllowedTools();  // returns the tools in the order of display
   void OnListenEvent() override;
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// Panel data of the treasure week.
+// The data with which the panels of the treasure week are opened.
 
 #include "framework/ui_panel.h"
 #include "protocol/message.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Panels that only this feature opens.
+// IDs of the panels that only the VIP club opens.
 
 #include "api/panel_id.h"
 

@@ -72,7 +72,7 @@ class NewTaskRow : public Component {
   Ref<Node> Reward() const { return nAward->Child(0)->GetOrAdd<GoodsCell>()->Picture(); }
 
   void Show(const Task_& shown) {
-    // Higher targets are amounts of coins, and are shown in a short form.
+    // Targets from this number on are amounts of coins, and are shown in a short form.
     constexpr std::int64_t kMinCoinTarget = 100'000;
     constexpr int kDigits = 3, kTaskWithoutBar = 49;
     task = shown;
@@ -107,7 +107,7 @@ class NewTaskRow : public Component {
 // Sorts tasks: unclaimed rewards first, then open tasks, then collected ones.
 std::vector<Task_> InOrder(std::vector<Task_> tasks) {
   const auto place = [](const Task_& task) {
-    constexpr int kPlaces[] = {1, 0, 2};  // positions of running, done and collected tasks
+    constexpr int kPlaces[] = {1, 0, 2};  // positions in the list for running, done and collected tasks
     return std::pair(kPlaces[std::clamp(*task->status, 0, 2)], *task->order);
   };
   std::ranges::stable_sort(tasks, {}, place);

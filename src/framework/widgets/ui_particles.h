@@ -42,7 +42,7 @@ class UIParticleTrail : public Component {
   Ref<UIParticleComponent> m_TrailObject;
 };
 
-// A value that changes over time. It is given at some times (in seconds), and changes evenly between them.
+// A value that changes over time. Between two keys, it changes evenly. Times are in seconds.
 struct Curve {
   struct Key {
     float time, value;

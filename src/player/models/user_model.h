@@ -23,7 +23,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void RevealAllCoins() override;
   void ReserveCoins(std::int64_t coins) override { reserved_ = coins; }
   std::int64_t Reserved() const { return std::min(rewards_, reserved_); }
-  // Total of coins for which RevealCoins was called although they weren't hidden. A test checks it.
+  // Total of coins that were revealed although they weren't hidden. Such coins are an error, for which a test looks.
   std::int64_t Surplus() const { return surplus_; }
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }

@@ -15,8 +15,8 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
   void HandlePlatRes(int cmdId, std::string_view body);
 
-  // Important requests that have no reply yet, in the order in which they were sent. If a reconnect happens first, they
-  // are repeated.
+  // Important requests that have no reply yet, in the order in which they were sent. After a reconnect, they are
+  // repeated.
   struct Pending {
     int cmdId;
     std::string request;

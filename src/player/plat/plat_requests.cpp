@@ -1,4 +1,4 @@
-// Builds the lobby's requests, and sends each with its command.
+// Sends the lobby's requests to the server.
 
 #include "api/constants.h"
 #include "api/plat_net.h"

@@ -9,7 +9,7 @@ class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
   std::function<int()> badgeCount;
-  std::function<bool()> isNew;  // true: if `badgeCount` is 0, the point is shown without a number
+  std::function<bool()> isNew;  // returns true if the point is shown even though `badgeCount` is 0
   Vec2 offset;                  // position relative to the button's middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;

@@ -46,7 +46,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   game.GetSystem<IPayments>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }
 
-// Text: the pack's coins, multiplied by `tenths` / 10.
+// Returns the pack's coins, multiplied by `tenths` / 10, as text.
 static std::string CoinsTimes(std::int64_t tenths) {
   return Coins::TransGoldValue(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, 9);
 }
