@@ -15,7 +15,7 @@ struct UserRankDataInfo;
 
 class ChallengeRank {
  public:
-  // Players up to the place kRisingPlaces rise by a tier. Those after the place kLastSafePlace fall.
+  // The best kRisingPlaces players of a week move up by a tier. Players after the place kLastSafePlace move down.
   static constexpr std::int32_t kType = 104, kTiers = 5, kRisingPlaces = 5, kLastSafePlace = 15;
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}

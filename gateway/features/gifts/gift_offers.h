@@ -10,7 +10,7 @@ class GiftOffer {
       if (const Player* const player = host.players.Of(client)) host.players.SaveValue(player->userID, wish, "1");
     });
   }
-  // Returns the level from which on the player gets the offer. For new players, no level is high enough.
+  // Returns the level that the player needs for the offer. For new players, this is a level that nobody reaches.
   std::int32_t Level(const Player& player, std::int32_t level) const {
     constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;

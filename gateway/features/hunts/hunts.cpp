@@ -126,7 +126,6 @@ class HuntMaster : public FeaturePart {
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
-  // Returns the end of a hunt's season.
   std::int64_t SeasonEnd(std::int32_t hunt) const {
     using namespace Calendar;
     constexpr std::int64_t kDays = 28;  // length of the world hunt's season
@@ -361,8 +360,7 @@ class HuntMaster : public FeaturePart {
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // Returns what the player has won in the last free games; null while free games run. The game shows a banner about
-  // this win after kBannerDelay.
+  // Returns the player's win in the last free games, for a banner. Returns null while free games run.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;

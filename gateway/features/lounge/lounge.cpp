@@ -35,11 +35,11 @@ constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Ways to get lounge points, numbered as on the game's page. `bonus`: number of a timed bonus in Players::onBonus
+// Ways to get lounge points, numbered as on the game's page.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
-  int bonus;
+  int bonus;  // number of a timed bonus in Players::onBonus
 };
 constexpr BonusWay kBonusWays[] = {{3, 30, 1002}, {4, 30, 1001}, {5, 15, 2}, {6, 10, 1}, {7, 10, Players::kFreeCoins}};
 constexpr std::int32_t kForRoundLevel = 50;

@@ -83,7 +83,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // If no feature follows, the whole win is celebrated at the turn's end. Else, the reels' win is celebrated now.
+    // The whole win is celebrated at the turn's end. But if a feature follows, the reels' win is celebrated now.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

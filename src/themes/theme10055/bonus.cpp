@@ -32,7 +32,7 @@ constexpr int kUpperBoard = 2;              // index of the upper board in `cell
 
 class CrackerBonus : public MachineState {
  public:
-  // 0: used if there is only one board; 1 and 2: the lower and the upper one of two boards
+  // Board 0 is played alone. Boards 1 and 2 are played together: 1 is the lower one, 2 the upper one.
   std::array<Ref<CellBoard>, 3> cells;
 
   Task<> Result(StepContext) override { co_return; }

@@ -30,7 +30,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  // number of reels with a scatter or a wild, from the left, that cause an anticipation
+  // An anticipation starts after this number of reels with a scatter or a wild, counted from the left.
   static constexpr int kReelsNeeded = 1;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

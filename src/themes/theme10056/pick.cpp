@@ -26,7 +26,7 @@ namespace Theme10056 {
 
 namespace {
 
-// The reels shrink to make room for the coins: the time in seconds, and the scale afterwards.
+// The reels shrink to make room for the coins. kTurnTime: seconds that this takes. kSmallScale: the reels' final scale.
 constexpr float kTurnTime = 1.5F, kSmallScale = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 

@@ -27,7 +27,7 @@ AnticipationPlan AnticipationAfter(const Grid& reels, int least, float seconds) 
 namespace {
 
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
-  // number of reels with a scatter or a wild, from the left, that cause an anticipation
+  // An anticipation starts after this number of reels with a scatter or a wild, counted from the left.
   static constexpr int kReelsNeeded = 2;
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

@@ -24,7 +24,7 @@ class UITheme_10056 : public MachineView {
   void WhirlIn(float delay);  // the machine appears with an animation, after `delay` seconds
   // Highlights the symbols that have won free games, and rings a bell.
   Task<> ShowRosettes();
-  // Removes the scatters' win from `ways`, the reply's list of wins: `ShowRosettes` shows it separately.
+  // Removes the scatters' win from `ways`, because `ShowRosettes` shows this win separately.
   void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
 
  private:

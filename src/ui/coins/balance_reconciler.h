@@ -6,7 +6,7 @@
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  // coins that pages forgot to add to the shown balance, so that this class had to
+  // Returns how many coins this class had to add to the shown balance, because pages forgot them.
   static std::int64_t Forgotten() { return forgotten_; }
 
  protected:

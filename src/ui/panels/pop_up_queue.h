@@ -42,7 +42,7 @@ class QueuedPopUp {
   ~QueuedPopUp();
 
   static bool IsOn();  // true: something is shown, and the other pop-ups wait for its end
-  // true: a pop-up may cover the reels, so they must not turn; Level and LevelRush never cover them
+  // True if a pop-up may cover the reels, which must not turn then. Level and LevelRush never cover the reels.
   static bool CoversReels();
   static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
   static bool IsAwaited();               // true: something is shown or waits in the queue

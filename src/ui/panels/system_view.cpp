@@ -36,7 +36,7 @@ static const SystemView* PageWithMusicBelow(const SystemView& closing) {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  // no music is started, since the login screen has none
+  // At the login, no other music starts, because the login screen has none.
   if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;
   if (GetSystem<ISceneSystem>()->IsInGame()) return CheckMusic();
   const SystemView* const below = PageWithMusicBelow(*this);

@@ -17,8 +17,8 @@ class PopBackView : public SystemView {
   bool Leaving() const override { return isAside_ || SystemView::Leaving(); }
 
  protected:
-  // Opens another page or a machine by calling `place`. Closes this pop-up when the player has returned. `isInLobby`:
-  // true: `place` opens a page in the lobby.
+  // Calls `place`, which opens another page or a machine. Closes this pop-up when the player has returned.
+  // - isInLobby: whether `place` opens a page in the lobby
   void NavigateTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 

@@ -12,7 +12,6 @@ struct ColorGradient {
   };
   std::vector<Key> colors, alphas;  // if `alphas` is empty, the whole gradient is opaque
 
-  // A gradient from one colour to another.
   static ColorGradient Between(Color from, Color to) { return {{{0, from}, {1, to}}, {{0, from}, {1, to}}}; }
   Color At(float t) const {
     const Color color = colors.empty() ? Color{} : Among(colors, t);

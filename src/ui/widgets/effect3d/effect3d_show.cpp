@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float kPiecesPerSecond = 11;  // while the win is counted up: number of amounts per second that float upwards
+constexpr float kPiecesPerSecond = 11;  // amounts that float upwards per second, while the win counts up
 
 IThreeScoreMove* DisplayOn(const Ref<Node>& node) { return node ? node->Get<IThreeScoreMove>() : nullptr; }
 

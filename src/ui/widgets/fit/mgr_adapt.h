@@ -39,7 +39,8 @@ struct AdaptObject {  // a registered node, with its position and size in the la
 struct ScreenShape {
   float aspect;  // width divided by height
   Vec2 visible;  // width and height of the visible area, in units of the interface
-  // x: how much wider the screen is than a design of the same height. y: how much higher, at the same width.
+  // - x: additional width, if the screen is scaled to the design's height
+  // - y: additional height, if the screen is scaled to the design's width
   Vec2 more;
   bool taller;  // true: the screen is higher than the design; false: it is wider, or has the same shape
   // Returns the design's size after it was extended to the shape of the screen.

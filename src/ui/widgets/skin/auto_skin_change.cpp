@@ -20,7 +20,7 @@ void AutoSkin::UpdateSkin(bool bForce) {
 
 void AutoSkinChange::AddTo(Image& image, EnumSkinType type) {
   auto* const skin = image.node->GetOrAdd<AutoSkinChange>();
-  // A new AutoSkinChange has the picture for the lobby. For another `type`, chooses the picture again.
+  // A new AutoSkinChange shows the picture for the lobby. If `type` is another place, chooses the picture again.
   skin->UpdateSkin(std::exchange(skin->DftSkinType, type) != type);
 }
 
