@@ -39,8 +39,8 @@ enum class CLevel {
 };
 
 struct ICLevelSystem {
-  // CLevelCfg returns an activity's configuration, and CLevelInfo the player's progress. Both return none for unknown
-  // activities.
+  // CLevelCfg returns an activity's configuration, and CLevelInfo the player's progress. Both return none if there is
+  // no such activity.
   template <class T>
   msg::Sub<T> CLevelCfg(CLevel kind) {
     const std::string* bytes = CfgBytes(kind);

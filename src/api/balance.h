@@ -11,7 +11,7 @@ EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE
           GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
     NamesOf(GoldChangeType);
 
-// Sent when the balance or the turn's total win has changed.
+// Sent when the player's balance or the total win of a spin has changed.
 struct CheckGoldSyncEvent {
   GoldChangeType type = GoldChangeType::UNKOWN;
   std::int64_t oldGold = 0, newGold = 0, addGold = 0;

@@ -27,7 +27,7 @@ struct NetConnectEvent {
 };
 // Sent by the SDK system when the connection to the gateway breaks and reconnecting begins.
 struct NetDisConnectEvent {};
-// Sent when the device's own network comes back (true) or is lost (false).
+// Sent when the device's own network comes back (`ret` is true) or is lost (`ret` is false).
 struct NetConnectSelfEvent {
   bool ret = false;
 };

@@ -11,10 +11,10 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// Three kinds of numbers:
+// Machines are identified by three kinds of numbers:
 // - the game's number of a machine, such as 10016
 // - the server's number of the same machine, such as 1016
-// - the scene ID of a kind of table; a machine may have several kinds
+// - the scene ID, which stands for a kind of table; a machine may have several kinds
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
   // returns none for an unknown ID, and logs this

@@ -43,7 +43,7 @@ struct IGoodsModel {
 
   virtual Props<PlatEvent::NormalProp>& NormalPropList() = 0;
   virtual Props<PlatEvent::StampProp>& StampPropList() = 0;
-  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // props that the player owns for a limited time
+  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // items that the player owns for a limited time
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
   // Returns the configuration entry itself, not a copy:

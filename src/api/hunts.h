@@ -52,7 +52,7 @@ struct IWorldHuntModel {
   // The player's bet before the hunt's free games, after which it is set again.
   std::int64_t CurBet = 0;
   virtual bool InWorldHunt() const = 0;
-  virtual bool HasAward() const = 0;  // the hunt's machine has an unclaimed reward
+  virtual bool HasAward() const = 0;  // true: the hunt's machine has an unclaimed reward
   virtual void InWorldHunt(bool isIn) = 0;
   virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;
 

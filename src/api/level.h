@@ -39,7 +39,7 @@ struct ILevelSystem {
   int CurLv = -1;  // the new level, while its level-up hasn't been shown yet; -1: none
 
   // --- The queue of level-ups that haven't been shown yet ---
-  // returns the next level-up to show; none: the queue is empty
+  // returns the next level-up to show, or none if the queue is empty
   virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;
   // removes the level-up that was just shown, and opens its pop-ups; returns how many are left
   virtual int PushLvlUp() = 0;

@@ -18,7 +18,7 @@ struct LobbyButton {
   std::string_view name;
   int (*badgeCount)() = nullptr;  // returns the number in the button's red point
   bool isDot = false;             // true: the red point has no number
-  // returns the ID of the latest news; the button has a dot until the player has seen them; 0: no news
+  // returns the ID of the latest news, or 0 without news; the button has a dot until the player has seen them
   std::int64_t (*news)() = nullptr;
   Gate gate = Gate::Checked;
   // Opens the feature. `pressed` is the pressed button, to which a bubble can point; null if no button was pressed.

@@ -28,7 +28,7 @@ struct UIAwardData : UIPanelData {
   std::string title;         // empty: the default title
   bool isCollected = false;  // true: the player has pressed COLLECT
 };
-// Shows expired props, one after the other.
+// Shows which of the player's items have expired, one after the other.
 struct UIAwardPropExprieData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::PropExpireInfo>> propExpireInfos;
   std::function<void()> callback;

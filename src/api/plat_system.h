@@ -45,7 +45,7 @@ struct IPlatSystem {
   virtual std::string TransDateTime(const std::string& text, std::string_view format) const = 0;
 
   // --- World hunt and 3D extra bet ---
-  // an empty message if the player has no data for this hunt
+  // returns an empty message if the player has no data for this hunt
   virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) = 0;
   virtual bool GetCollectSysIsLock(int id) = 0;
   virtual bool GetCollectSysisoping(int id) = 0;  // true: a run of this hunt has started

@@ -25,7 +25,7 @@ struct IQuestSystem {
   virtual void EnterTableExtra() = 0;    // tells the server for which mission the player has entered the machine
   virtual void LeaveMachine() = 0;       // starts the transition from a machine to the quest's page
   virtual void ArriveFromMachine() = 0;  // ends the transition from a machine, and opens the quest's page
-  virtual void CheckSpinFinsh() = 0;     // called after a turn, once its pop-ups have closed
+  virtual void CheckSpinFinsh() = 0;     // called after a spin and its features, once their pop-ups have closed
   virtual void LoadRookieIslandFinished() = 0;
   virtual bool CheckIsNew() = 0;  // true: the island for new players is open
   virtual void OpenQuestChapter() = 0;

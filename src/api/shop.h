@@ -75,7 +75,7 @@ struct IShopModel {
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
   // says whether the player has already bought the offer for the first purchase
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;
-  // the coupon that the player got at the login; none: no coupon
+  // says which coupon the player got at the login; none without a coupon
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;
   virtual int CurStoreCoinGear() const = 0;  // how many coin packs the shop shows
   virtual void CurStoreCoinGear(int gear) = 0;

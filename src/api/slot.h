@@ -110,7 +110,7 @@ struct ISlotGameModel {
   virtual std::int64_t FeatureTotalWin(E_FEATURE_GAME state) const = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJpWinInfo(int jpId, E_FEATURE_GAME state) const = 0;
   virtual bool AwardPreview() const = 0;
-  // Returns the win of the whole turn, which the bottom bar shows.
+  // Returns the win of a spin with all its features, which the bottom bar shows.
   virtual std::int64_t GetTotalWin() const = 0;
   virtual void AddTotalWin(std::int64_t addWin) = 0;  // sends CheckGoldSyncEvent
   virtual void ClearTotalWin() = 0;

@@ -48,7 +48,7 @@ struct IChatSystem {
 
 struct ISocialSystem {
   virtual bool HasSocialPlaying() const = 0;  // true while a table-wide game runs
-  // configuration of the machine's table-wide game; none: the player is at no machine
+  // returns the configuration of the machine's table-wide game, or none if the player is at no machine
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;
   virtual void EnterSocial() = 0;  // pauses the machine for a table-wide game
   virtual void ExitSocial() = 0;   // ends the pause, so that the machine continues

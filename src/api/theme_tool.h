@@ -12,7 +12,7 @@ struct ThemeTool {
   // returns the number in the tool's red point; if null, the tool shows the same number as the lobby's button
   int (*badgeCount)() = nullptr;
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
-  void (*open)() = nullptr;  // called when the tool is pressed; none: does the same as the lobby's button
+  void (*open)() = nullptr;  // called when the tool is pressed; if null, the tool does the same as the lobby button
   // true: the tool is shown; if null, the tool is shown whenever the lobby shows the feature's button
   bool (*isThere)() = nullptr;
 };

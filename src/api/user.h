@@ -12,7 +12,7 @@ struct IUserModel {
   // leaves coins out of the shown balance, until a panel has shown them
   virtual void HideCoins(std::int64_t coins) = 0;
   virtual void RevealCoins(std::int64_t coins) = 0;  // adds coins to the shown balance, once a panel has shown them
-  virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
+  virtual void RevealTurnWin() = 0;  // adds the win of the finished spin, with its features, to the shown balance
   // adds all hidden coins to the shown balance
   virtual void RevealAllCoins() = 0;
   // Leaves these coins out of the shown balance until a panel has presented them to the player. 0: leaves out none.

@@ -57,7 +57,7 @@ Vec2 PointOn(const Node& node) {
   return node.ToWorld(Vec2{});
 }
 
-// The node that a press would reach. `reached`: this is the wanted node, or a part of it.
+// The node that a press would reach. `reached` is true if this is the wanted node, or a part of it.
 struct Cover {
   const Node* node = nullptr;
   bool reached = true;

@@ -15,7 +15,7 @@ float Chance(int particle, int which) {
   return float((mixed ^ (mixed >> 13)) & 0xffff) / 65536;
 }
 
-constexpr float kTrail = 0.2f;  // length of a particle's trail, as a fraction of the particle's life
+constexpr float kTrail = 0.2f;  // length of a particle's trail, as a fraction of the particle's lifetime
 
 template <class Call>
 void WithBelow(ParticleSystem& system, Below below, Call call) {

@@ -38,7 +38,10 @@ void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 
 // --- Unpacking ---
-// `ret`: 1: done; 0: failed; -1: the content is larger than `blockSize` bytes. A `blockSize` of -1 stands for 1 GiB.
+// `ret` is the result:
+// - 1: unpacked
+// - 0: failed
+// - -1: the content is larger than `blockSize` bytes; a `blockSize` of -1 stands for 1 GiB
 using UnZipFunc = std::function<void(int ret, std::int64_t size)>;
 using FileUtil::Existing;
 void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::int64_t blockSize, Existing existing,
