@@ -94,7 +94,8 @@ TEST_F(AnotherPlayer, GetsARandomPictureToo) {
   EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
 }
 
-// The first player's prize is still in the queue of pop-ups when the second player logs in.
+// The first player's prize is still in the queue of pop-ups when the second player logs in. Only the second player's
+// own prize may be shown.
 TEST_F(AnotherPlayer, SeesThePrizeOfTheRightPlayer) {
   LogIn();
   game.Until("GameEntry_1000");

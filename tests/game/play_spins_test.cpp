@@ -127,7 +127,8 @@ TEST_F(MachineFixture, ASpinWorksAfterTheServerHasDroppedThePlayer) {
   game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
 }
 
-// A step never ends: the board is locked, no dialog is open, no reply is due, and the menu has no exit.
+// The machine is stuck: the board is locked, no dialog is open, no reply is due, and the menu has no exit. After some
+// taps, the game must return to the lobby.
 TEST_F(MachineFixture, AStuckMachineIsLeftAfterSomeTaps) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;

@@ -162,7 +162,7 @@ TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
-// The player buys a pass. The game's next request, which unlocks the pass's gifts, gets no reply.
+// The connection breaks right after the payment for a pass. The pass's gifts must still be unlocked.
 TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatWasPaid) {
   Player::newcomer.level = 20;
   LogIn("journey\n");

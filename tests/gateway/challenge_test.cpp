@@ -311,7 +311,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   ExpectTheNextGame();
 }
 
-// The player wins a chest, and chooses another multiplier before opening it.
+// The player wins a chest, and chooses another multiplier before opening the chest. The old multiplier must count.
 TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {
     Wish("merge level 1\nchallenge chest 1");

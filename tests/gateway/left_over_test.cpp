@@ -265,7 +265,8 @@ TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   EXPECT_FALSE(Coins("Machine pass").empty());
 }
 
-// The player orders the pass before the season ends, and has already reached levels that it pays for.
+// The player orders the pass before the season ends, and pays later. The pass must still pay all levels that the player
+// has reached.
 TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
   struct Late {
     const char *mail, *wishes;

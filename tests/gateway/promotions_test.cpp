@@ -136,7 +136,8 @@ TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   }
 }
 
-// The player orders just before midnight, and pays after it.
+// The player orders just before midnight, and pays after midnight. The purchase must still win the jackpot of the first
+// day.
 TEST_F(Promotions, APurchasePaidAfterMidnightWinsTheJackpotOfItsDay) {
   constexpr std::int64_t kWin = 1'000'000'000;
   const std::int64_t usual = Buy(kFor5);

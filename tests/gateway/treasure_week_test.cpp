@@ -156,7 +156,7 @@ TEST_F(TreasureWeek, TheContentOfAnUnopenedChestComesByMail) {
   EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
 }
 
-// While the payment is pending, the player tries the other keys, and one of them may fit.
+// The player orders missing keys, but opens the chest with another key before the payment ends.
 TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   constexpr int kSilverKeys = 611;
   for (int day = 0; day < kDays; ++day) {
@@ -195,7 +195,8 @@ TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
   EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
 }
 
-// The player travels east, where the next treasure week starts some hours earlier.
+// The player buys keys, and travels east, where the treasure week ends some hours earlier. The keys must keep their
+// value.
 TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
   now = *Told().cfg->endTime / 1000 - kOneDay / 2;

@@ -37,7 +37,7 @@ struct RankPages : GameFixture {
   std::string Text(const std::string& name) const { return game.Text(name); }
 };
 
-// The player is seventh in the fourth division.
+// "league 7 4" puts the player in seventh place of the fourth division.
 TEST_F(RankPages, ShowTheGroupAndItsPrizes) {
   LogIn("league 7 4\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);

@@ -363,7 +363,7 @@ TEST_F(Purchases, AnnouncedDuringTheLoginAreShownInTheLobby) {
   Collect();
 }
 
-// The payment ends at the moment when the player enters the machine.
+// The payment ends while the player enters a machine. The award must open in this machine.
 TEST_F(Purchases, PaidOnTheWayToAMachineAreShownThere) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 0\n");
@@ -389,7 +389,8 @@ TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The player logs out twice: while a piggy bank is being opened, and while the reels are spinning.
+// The player logs out twice: while a piggy bank is being opened, and while the reels are spinning. Each time, the award
+// must open after the next login.
 TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
@@ -434,6 +435,7 @@ TEST_F(Purchases, UnclaimedAtLogoutAreShownAtTheNextLogin) {
 }
 
 // Two purchases are waiting to be shown. The player collects the first one, and logs out while its stamps are shown.
+// The second one must be shown after the next login.
 TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\n");
@@ -530,7 +532,8 @@ TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
   EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, multiplied by 4.7
 }
 
-// The capsule machine closes when another award opens. The player collects only this other award, and logs out.
+// The capsule machine closes when another award opens. The player collects only this other award, and logs out. The
+// pack's award must open after the next login.
 TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -620,7 +623,7 @@ TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
 }
 
 // The connection is lost while the piggy bank is being opened, so the server doesn't learn that the player has seen the
-// award.
+// award. The award must not open again.
 TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   Player::newcomer.level = 10;
   InjectNetworkFaults();
@@ -653,8 +656,8 @@ TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   CloseVipNews();
 }
 
-// After the reconnect, the server reports the first pack again, which has been shown already. The second pack's payment
-// is still running.
+// After the reconnect, the server reports the first pack again, which the player has already seen. The second pack's
+// payment ends later, and this pack must still be shown.
 TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\nactivity 3\n");
@@ -696,7 +699,7 @@ TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// An older version of the server has saved two equal packs, without receipts.
+// An older version of the server has saved two equal packs, without receipts. Both must be shown.
 TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   LogIn("vip 4 8000\n");
   LogOut();
@@ -739,7 +742,8 @@ TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   }
 }
 
-// The phone reports that the player has paid, but the server never reports the purchase.
+// The phone reports that the player has paid, but the server never reports the purchase. The player must still be able
+// to buy other products.
 TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   LogIn("vip 4 8000\n");
   int orders = 0;

@@ -387,7 +387,8 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   EXPECT_EQ(offers.ReadNew(), "tip: there, Token Shortage\n");
 }
 
-// The player closes the store before the server's reply has arrived.
+// The player buys an offer, and closes the store before the server has replied. The offer must be sold out when the
+// store opens again.
 TEST_F(Store, AnOfferTakenAsTheStoreClosesIsSoldOutAfterwards) {
   InjectNetworkFaults();
   LogIn("store points 1050\n");

@@ -490,7 +490,7 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
   game.Gone("UITreasureMain");
 }
 
-// The panel that sells the missed keys is open at midnight, when the week ends.
+// The panel that sells missed keys is open at midnight, when the treasure week ends. This panel must then close.
 TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   constexpr int kToSaturday = 2;
   Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
