@@ -21,7 +21,7 @@ enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 // Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the full card's prize.
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
-// Added to the prize, in percent, if the player has bought spins for the card.
+// The prize grows by this percentage if the player has bought spins for the card.
 constexpr std::int32_t kBonusPercent = 50;
 constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
 // Packs of spins for sale. Each pack also has coins.

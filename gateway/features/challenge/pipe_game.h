@@ -20,7 +20,7 @@ class PipeTable {
 
   explicit PipeTable(std::uint64_t seed) : rng_(seed) {}
 
-  // Starts a game. `spin`: the value of a spin, in coins. Each level pays that, times `multi`.
+  // Starts a game. `spin`: the value of a spin, in coins. Each level pays `multi` times this value.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
   // Raises the prizes of a running game to those of a new one. Higher prizes stay.
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);

@@ -54,11 +54,10 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  // Brightens the scene, and starts the music of the free games. `isHigh`: the board with four rows is already visible.
+  // Brightens the scene, and starts the music of the free games. `isHigh`: whether the board with four rows is visible.
   Task<> BeginAtDay(bool isHigh);
   Task<> Enter(StepContext now) override;
-  // At the start of the free games, puts frames around some cells. `isHigh`: the board with four rows is already
-  // visible.
+  // Puts frames around some cells at the start. `isHigh`: whether the board with four rows is already visible.
   Task<> ShowOpening(bool isHigh = false);
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();

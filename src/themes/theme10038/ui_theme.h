@@ -18,7 +18,7 @@ class UITheme_10038 : public MachineView {
   Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  // `isShown`: false hides the mansion and the beavers above the reels
+  // Shows or hides the mansion and the beavers above the reels.
   void ShowRoom(bool isShown);
   float Foot() const;   // height at which the bear stands
   Task<> Celebrate();   // celebrates a large prize now, instead of at the turn's end

@@ -149,7 +149,7 @@ class JackpotPick : public MachineState {
     }
   }
 
-  // Returns the jackpot that is paid: the server's, or the next higher one if the jackpots are raised.
+  // Returns the jackpot that is paid. After three UP signs, this is the next higher one than the server has sent.
   msg::Sub<Slot2::TJpWin> PaidJackpot(const msg::Sub<Slot2::TJpWin>& found) const {
     auto paid = msg::Clone(*found);
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;

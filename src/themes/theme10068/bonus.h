@@ -94,7 +94,7 @@ class GenieBonus : public MachineState {
   JackpotWins wins_;
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
-  // true: the GRAND jackpot was paid, and can't be won again
+  // True once the GRAND jackpot was paid. The bonus can't win GRAND again.
   bool isGrandPaid_ = false;
 };
 

@@ -55,7 +55,7 @@ class CrewGames : public FreeSpins {
   bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  // Empty: this machine has no base game whose reels could be shown first.
+  // Returns no reels, because this machine has no base game whose reels could be shown first.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   void LandAll(StepContext now) override;
   void ShowNumber();

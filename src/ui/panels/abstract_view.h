@@ -36,7 +36,7 @@ class AbstractView : public UIPanel, public IController {
   bool NeedOpenAnim = false;   // true: the panel grows and fades in
   bool NeedCloseAnim = false;  // true: the panel shrinks and fades out
   bool BShowMask = false;      // true: a dark backdrop is behind the panel
-  // true: the panel pauses the machine, and keeps pop-ups from opening by themselves
+  // If true, the panel pauses the machine, and no pop-up opens by itself.
   bool NeedStopSpin = false;
   bool BContorlLobby = false;           // true: hides the lobby while the panel is open
   float performTime = 0.3f;             // length of each animation, in seconds

@@ -39,7 +39,7 @@ struct News {
 
   void Keep() const { System<IStorageSystem>()->SetDataById(key, 1); }
   void MarkSeen() const { System<IStorageSystem>()->DeleteDataById(key); }
-  // true: the player hasn't seen the news yet
+  // True if the player hasn't seen the news yet.
   bool IsLeft() const { return System<IStorageSystem>()->GetDataByIdOr<int>(key) == 1; }
 };
 

@@ -34,7 +34,7 @@ class Text2DOutline : public Component, public MeshEffect {
   Setting<bool> BUseShadow{*this};
   Setting<bool> BShadowAlphaStand{*this};        // true: if the text gets transparent, its shadow doesn't
   Setting<ColorGradient> ShadowGradient{*this};  // the gradient's first colour is the colour of the shadow
-  // true: the shadow has all colours of ShadowGradient, not only the first one
+  // If true, the shadow has all colours of ShadowGradient, not only the first one.
   Setting<bool> BUseShadowGradient{*this};
   Setting<Color> ShadowOutlineColor{*this};
   Setting<Vec2> ShadowOutlineOffset{*this};

@@ -29,7 +29,7 @@ struct CollectObjParams {
 
 struct UICollectCoinData {
   CollectObjParams objParams;
-  // true: the coins fly to the player's balance; false: to `endPos`, and `coinTxt` counts up
+  // If true, the coins fly to the player's balance. If false, the coins fly to `endPos`, and `coinTxt` counts up.
   bool needShowCoin = true;
   std::function<void()> closeBack;  // called once, when the flight has ended in any way
 };

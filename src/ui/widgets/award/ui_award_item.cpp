@@ -33,7 +33,7 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
   return {.sprite = sprite, .bundle = kAwardIcons, .count = Plus(data.num), .desc = desc, .scale = scale};
 }
 
-// Returns the look of a new portrait, frame or lobby theme. Also saves that red dots mark it as new.
+// Returns the look of a new portrait, frame or lobby theme. Also saves that a red dot marks this item as new.
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
   System<IStorageSystem>()->SetDataById(kMarks[place], 1);
