@@ -42,8 +42,8 @@ constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
 std::vector<Cell> Saws(const Grid& reels);
 // cells of all bonus symbols, from the left reel to the right
 std::vector<Cell> Mansions(const Grid& reels);
-// Returns the rows of the board to which a bonus symbol belongs. The reels have three rows, so a board with six rows
-// has two for each.
+// Returns the board's rows for a bonus symbol on the reels. The reels have three rows. A board with six rows has two
+// for each of them.
 std::vector<int> RowsOf(Cell bringer, int rows);
 // Returns the FrameKind of each cell. Each bonus symbol improves its own cell and all cells to the right, e.g. from
 // wood to bricks.

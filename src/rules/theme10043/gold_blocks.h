@@ -10,5 +10,5 @@ struct GoldBlock {
 };
 std::vector<GoldBlock> GoldBlocks(const Grid& board);  // 0 in `board`: no gold
 
-// Swaps rows and columns, as messages have these boards row by row.
+// Swaps rows and columns, because messages contain these boards row by row.
 Grid Transposed(const Grid& grid);

@@ -17,7 +17,8 @@ struct LinkHost {
   // Published once a frame. The argument is the frame's duration in seconds of game time.
   Notice<float> onUpdate;
 
-  // Return true if a message is delivered even during a pause: a lobby message (command 320), or a game message (302).
+  // These functions return true for messages that are delivered even during a pause: lobby messages (command 320) and
+  // game messages (302).
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;
 
   // Makes the connection to a gateway inside this program. If empty, the game connects by sockets.

@@ -26,7 +26,7 @@ std::string Serialize(const msg::Any& message) noexcept;
 // Converts a message into bytes. Throws if that fails.
 inline std::string SerializeToByteStr(const msg::Message& message) { return msg::Serialize(message); }
 
-// Parses a message. Null if the bytes are malformed. Required fields may be missing.
+// Parses a message. Returns null if the bytes are malformed, but not if required fields are missing.
 inline msg::Any Deserialize(const msg::MessageType& type, std::string_view bytes) { return msg::Parse(type, bytes); }
 template <class T>
 msg::Sub<T> Deserialize(std::string_view bytes) {
@@ -37,8 +37,8 @@ Task<msg::Sub<T>> DeserializeAsync(std::string bytes) {
   const msg::Any message = co_await NativeProtoHelper::DeSerializeAsync(T::kType, std::move(bytes));
   co_return message.as<T>();
 }
-// Encodes a message on another thread. The message must not change until the result arrives. None if it can't be
-// encoded.
+// Encodes a message on another thread. The message must not change until the result arrives. Returns none if the
+// message can't be encoded.
 inline Task<std::optional<std::string>> SerializeAsync(msg::Any message) {
   return NativeProtoHelper::SerializeAsync(std::move(message));
 }

@@ -20,7 +20,7 @@ class ButtonSpin : public AbstractMonoController, public PointerDownHandler, pub
   bool bAllowLongPress_ = true;
   bool isDown_ = false, isTimed_ = false, isMenuOpen_ = false;
   std::int64_t pressTime_ = 0;  // in milliseconds since 1970
-  std::size_t nextStep_ = 0;    // next entry of kHoldSteps
+  std::size_t nextStep_ = 0;    // index in kHoldSteps: what happens next while the player holds the button
 };
 
 // The menu with the number of automatic spins.

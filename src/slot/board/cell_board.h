@@ -22,7 +22,7 @@ class CellBoard : public AbstractMonoController {
     //  open: added for each cell that still spins
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
     float lastCell = 0;  // seconds that are added if only one cell is still open
-    // Delays all cells, so that other boards land first.
+    // Seconds by which all cells land later, so that other boards land first.
     float late = 0;
   };
 

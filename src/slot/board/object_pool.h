@@ -12,7 +12,7 @@ void AddPoolItem(const AssetRef<Template>& prefab, int size);
 void CreateStartupPools();
 void CreatePool(const AssetRef<Template>& prefab, int initialPoolSize);
 
-// Returns an idle copy or a new one; none without a template. Position and rotation are relative to the parent.
+// Returns an idle copy of the template, or else a new copy. Position and rotation are relative to the parent.
 Node* Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 position = {}, Vec3 rotation = {});
 void Unspawn(Node* copy);  // returns a copy to its pool; destroys a copy without a pool
 void ClearPoolItem(const AssetRef<Template>& prefab);

@@ -50,7 +50,7 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  // The server has sent whole columns, but here each cell is a reel. For -1, a reel shows a random symbol.
+  // The server has sent whole columns, but here each cell is a reel. So all hidden rows get random symbols (-1).
   if (cellRows > 0 && wheel->reels.size() < Reels.size())
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);

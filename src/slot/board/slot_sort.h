@@ -16,7 +16,7 @@ class SlotSort : public AbstractMonoController {
   std::vector<int> reelEveryCellCount;
 
   void SetReelCount(int value);      // changes the number of reels, and puts all reels into one group
-  void SetReelCellCount(int value);  // groups of this size; the last one may be smaller
+  void SetReelCellCount(int value);  // puts the reels into groups of this size; the last group may be smaller
   // Sets the number of reels in a group. The first group gets or loses the difference.
   void SetReelEveryCellCount(int index, int count);
   // In these names, "Cell" means a group of reels. AddCell moves one reel from the first group into a new one.

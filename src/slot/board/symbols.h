@@ -93,7 +93,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   void CustomShowWinFade(Image& image);
   void CustomHideWinFade(Image& image);
 
-  // Registers an animation of the symbol, and returns its ID. `id` 0: chooses a number.
+  // Registers an animation of the symbol, and returns the animation's ID. If `id` is 0, chooses a new ID.
   int AddSequence(Tween& sequence, int id = 0);
   void ClearSequence(bool complete);
   void ClearSequence(const Tween& sequence, bool complete);

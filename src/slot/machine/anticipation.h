@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-// A value of `animateDelay`: landed symbols react as soon as a reel begins to turn longer.
+// If `animateDelay` has this value, landed symbols react as soon as a reel begins to turn longer.
 constexpr float kWithLight = -1;
 
 struct AnticipationRule {

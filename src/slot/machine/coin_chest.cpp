@@ -55,7 +55,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  // Seconds after the jackpot for a full board, which has no coin that could fly.
+  // Seconds of pause after the jackpot for a full board, for which no coin flies.
   constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {

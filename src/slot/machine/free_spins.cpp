@@ -102,7 +102,7 @@ Task<> FreeSpins::Enter(StepContext now) {
   // True after re-entry, but not if the free games continue after a bonus.
   const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;
   if (begins) {
-    // A bonus was played before the free games. Shows the base game again.
+    // Shows the base game again if a bonus was played before the free games.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     const bool reopens = presentation.reopensOnReturn && !(presentation.opensOnce && hasOpened_.Get());

@@ -59,7 +59,7 @@ void JackpotBar::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
 }
 
-// The machine may have changed its state since the event, so the event's state isn't used.
+// Uses the machine's current state. The state in the event may be outdated already.
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;

@@ -43,8 +43,7 @@ class MachineState : public AbstractMonoController {
   // Returns true if an effect announces a feature while the reels still turn.
   virtual bool HasPreview() const { return false; }
 
-  // Waits for some seconds. When the player presses STOP, machines call SkipStep, which ends all waits of the current
-  // step.
+  // Waits for some seconds, or until SkipStep is called. Machines call SkipStep when the player presses STOP.
   static Task<> SkippableWait(float seconds);
   static bool IsStepSkipped();
   static void SkipStep();
