@@ -20,7 +20,7 @@ struct Player {
   std::int64_t jpHit = 0, biggestJp = 0;
   std::int64_t guideDot = 0;  // last step of the guide that the player has seen
   std::int64_t clientSt = 0;  // one bit for each notice that is shown only once; 1: it was shown
-  std::int64_t pbStatus = 1;  // bit 0 is set while features open one by one, with the player's level
+  std::int64_t pbStatus = 1;  // bit 0 is set for players whose features are unlocked one by one
   std::string country = "US";
   std::int64_t frame = 0, theme = 0;  // ID of the frame around the player's picture, and of the lobby's theme
   // 1: the player has chosen it in the game; 0: it comes from the account
@@ -37,11 +37,11 @@ struct Player {
   // The next four values follow the player's level and bets, but don't change while the player is at a machine.
   // `proposedBet`: the bet that is set at a new machine
   std::int64_t proposedBet = 30'000;
-  std::int64_t worth = 1;      // factor for rewards and for the goals of tasks; their amounts are written for beginners
+  std::int64_t worth = 1;      // factor for rewards and for the goals of tasks, which are written for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money
   // The proposed bet, but at most the usual bet of the player's level. Gifts are worth a number of these bets.
   std::int64_t giftBet = 30'000;
-  // Converts an amount of coins for beginners: the result pays for the same number of this player's spins.
+  // Converts a beginner's coins into coins that pay for as many of this player's spins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
   // Like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;

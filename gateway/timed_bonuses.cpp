@@ -157,7 +157,7 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// Sends a bonus. The result is drawn only once, but the coins may still grow with the player's bets.
+// Sends a bonus. A repeated request gets the same result, but the coins may have grown with the player's bets.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});

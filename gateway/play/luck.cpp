@@ -4,7 +4,7 @@
 #include <cmath>
 #include <sstream>
 
-// A player who is this number of bets ahead wins less (kUsual), or least (kFar).
+// From kUsual bets of profit on, a player wins less. From kFar bets on, the player wins least.
 constexpr double kUsual = 400, kFar = 700;
 // During the first kOwn spins with a new bet, the losses at the previous bet still count.
 constexpr int kOwn = 200;

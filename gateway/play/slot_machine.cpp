@@ -126,7 +126,7 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // A spin that should win nothing must not raise hopes either: one more scatter would bring free games.
+  // A spin that should win nothing must not raise hopes either, with only one scatter missing for free games.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }

@@ -11,7 +11,7 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
-// If one pot opens, others may open, too: one in `oneIn` symbols opens its pot.
+// If a pot opens, other pots may open, too: each landed symbol opens its pot with a chance of one in `oneIn`.
 inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Rng& rng) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})

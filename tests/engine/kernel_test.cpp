@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // `other` is null here. Its use must end this task, while all other tasks go on.
+    other->other = nullptr;  // `other` is null here, so this must end the task, but no other task
     story += "never";
   }
   Task<> AtOnce() {

@@ -60,8 +60,8 @@ class StampAlbums {
   static bool IsFull(const std::vector<std::int32_t>& counts, int book);
   static int Shiny(const std::vector<std::int32_t>& counts);
 
-  // Adds and removes copies of stamps, and notifies the player. Pays each book (a part of the album) that is full now.
   using Changes = std::map<int, int>;  // index of a stamp in the album, and copies to add (or to remove, if negative)
+  // Adds and removes copies of stamps, and notifies the player. Pays each book (a part of the album) that is full now.
   void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
   void Change(Player& player, std::int32_t season, const Changes& changes);
   void KeepCounts(const Player& player, const std::vector<std::int32_t>& counts);

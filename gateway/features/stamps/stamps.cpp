@@ -64,7 +64,7 @@ class StampOffice : public FeaturePart {
 
   // --- Packs ---
 
-  // Draws a stamp. The first one in a pack is what the pack promises: a stamp with enough stars, or a shiny stamp.
+  // Draws a stamp. The first stamp in a pack has at least the promised stars, or is shiny if the pack promises that.
   int Draw(const StampPackage& package, bool isFirst) {
     if (!wished_.empty()) {
       const std::int64_t wished = wished_.front();

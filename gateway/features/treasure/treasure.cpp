@@ -115,7 +115,7 @@ class TreasureWeek : public FeaturePart {
   UserTreasureChestInfo Keys(const Player& player) {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
-    // A difference of less than a day is still the same week: the time zone may have changed.
+    // Two starts less than a day apart are the same week: the time zone may have changed.
     const auto isOver = [&] {
       return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
     };
@@ -145,7 +145,7 @@ class TreasureWeek : public FeaturePart {
   // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    // The game shows `platinumUp` as the lowest price of a purchase that brings a key. All purchases bring one.
+    // Every purchase brings a key. The game shows the lowest price, `platinumUp`.
     keys.platinumUp = kStorePacks[0].price;
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;

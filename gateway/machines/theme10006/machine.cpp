@@ -25,7 +25,7 @@ constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
 constexpr std::int64_t kAveragedCoins = 40;  // number of coins over which the average bet is calculated
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
-// kFirstTier: the lowest jackpot's number on tiles. kGrand: the highest jackpot's index.
+// kFirstTier: number that stands for the lowest jackpot on the tiles. kGrand: index of the highest jackpot.
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
@@ -214,7 +214,7 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
   const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
-  // Finds the highest bet up to the average bet. Rounding can make the average too low, by less than kAveragedCoins.
+  // Finds the highest bet up to the average bet. Adds kAveragedCoins because of the average's rounding error.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);

@@ -292,7 +292,7 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng)
     for (std::size_t x = 0; x < next.size(); ++x) {
       std::vector<int>& column = next[x];
       if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
-      // The last coin that would win GRAND is rare. GRAND needs each column to have been full once.
+      // GRAND is won once each column has been full. So the last missing coin is rare.
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
       const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kLastCellFactor : 1);
       for (int& cell : column)

@@ -80,7 +80,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // How much a reel grows in a spin, for each choice of free games: half a random number below this limit.
+    // For each choice of free games: in each spin, a reel grows by half a random number below this limit.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

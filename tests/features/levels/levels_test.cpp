@@ -199,7 +199,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "the rush's button will be there";
   game.Until("UISprintLevelInit/root", 20);
   game.Wait(1);
-  game.Tap("UISprintLevelInit/root");  // can't be pressed if the lobby covers the banner
+  game.Tap("UISprintLevelInit/root");  // this press fails if the lobby covers the banner
   game.Until("UISprintLevel");
 }
 

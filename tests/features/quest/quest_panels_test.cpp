@@ -592,7 +592,7 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
             "finger: there\n"
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
-            // the album's button counts a travel case, a pack of stamps that was in the city's chest
+            // the city's chest also had a travel case with stamps, which the album's button counts
             "RedTips: there, 1\n");
 }
 
