@@ -17,7 +17,7 @@ class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
   // Sets the pattern for this key; throws if the settings have no "url" part.
   void SetUrl(const std::string& key, const std::string& url);
 
-  bool IsGameTrusteeResoure = true;  // who clears old downloads after an update: true: the game; false: the base SDK
+  bool IsGameTrusteeResoure = true;  // true: after an update, the game clears old downloads; false: the base SDK does
   std::int32_t RgType = 0;
   std::string XzPath;          // web address from which resources are downloaded
   std::int32_t CheckType = 0;  // how downloads are verified: 0: not at all; 2: by CRC-32

@@ -22,7 +22,7 @@ class GameEnv : public Component {
   static inline Ref<GameEnv> instance;
   GameEnvData mEnvCfg;
   bool isRelease() const { return mEnvCfg.isRelease; }
-  // True: the store has installed the bundles with the app, as an asset pack.
+  // True if the store has installed the bundles together with the app, as an asset pack.
   bool isUseAAB() const { return _isUseAAB; }
   void ChangeEnv();  // applies isRelease: only test versions show the log console
 

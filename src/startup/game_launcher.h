@@ -21,7 +21,7 @@ class GameLauncher : public Component {
   static inline std::string gameName, gameId, bundleName;
   static inline bool targetName = false;  // true: the path of the bundles' folder also ends with the platform's name
   static inline std::string GameVersion;  // the game's shipped version; empty before the configuration is read
-  // True: after an update, only files of the types in firstTypeList are cleared.
+  // True if an update clears only the files of the types in firstTypeList.
   static inline bool isTypeDelete = false;
   // After an update, all downloads are cleared if they were made for a version lower than this.
   static inline std::int32_t removeTagGameVersion = 0;

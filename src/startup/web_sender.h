@@ -28,7 +28,7 @@ class WebSender {
     std::string type = "GET";  // "GET" or "POST"
     std::string contentType;
     bool isEncrypt = false;  // true: the request is encrypted and sent by the native layer
-    bool isEncode = false;   // true: the values in the query have to be URL-encoded before sending
+    bool isEncode = false;   // true: the values in the query are URL-encoded before sending
   };
 
   // Sends a request directly. If the same request is in progress already, it isn't sent again: both callers get its

@@ -31,7 +31,7 @@ struct ISlotGameSystem {
   // --- The turn: a spin with all that follows from it ---
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
   virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
-  virtual bool CheckIsSpinFinish() const = 0;  // true: the turn has no open features any more
+  virtual bool CheckIsSpinFinish() const = 0;  // true if no feature of this turn is left to play
   // True if the next turn or the next free spin can begin.
   virtual bool CanStartSpin() const = 0;
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
@@ -41,7 +41,7 @@ struct ISlotGameSystem {
   virtual void HandleClearCoinModel(bool isReEnter) = 0;
   virtual void ChangeBonusLevel() = 0;
   virtual bool CheckHasSpinBack() const = 0;
-  // true: the player can press a locked jackpot or feature now, to raise the bet
+  // True if the player can now press a locked jackpot or feature, which raises the bet.
   virtual bool CheckCanUnLock() const = 0;
   virtual bool CanChangeBet() const = 0;
   // Returns true if the server has sent a bonus without the amounts of its jackpots. With `bCollect`, also collects the

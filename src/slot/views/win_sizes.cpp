@@ -11,7 +11,7 @@
 namespace {
 
 struct Size {
-  int bets;  // smallest win of this size, in bets
+  int bets;  // smallest win of this size, as a multiple of the bet
   const char *name, *sign, *rays, *raysBehind;
   int coins;  // number of coins that fall each second, in addition to those of the smaller sizes
 };

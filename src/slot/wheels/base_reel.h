@@ -46,7 +46,7 @@ class BaseReel : public Component {
     //  - 2: up to half a cell too high or too low, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    // true: `addEndPos` is also used for the direction Horizontal
+    // True if `addEndPos` is also used for the direction Horizontal.
     bool specailHorizontal = false;
     // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;

@@ -41,7 +41,7 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
-  // Each key has another jackpot. The key that the player has chosen swaps its jackpot for the won one.
+  // Each key shows a different jackpot. The key that the player has chosen shows the jackpot that was won.
   void Draw(Node& open, int which) override {
     const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
     const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;

@@ -103,7 +103,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
 
  private:
-  bool isPressed_ = false;  // the player has pressed the button of the dialog for more spins
+  bool isPressed_ = false;  // true once the player has pressed the button of the dialog for more spins
 
   std::map<Cell, StickyWild> Kept() const override {
     std::map<Cell, StickyWild> kept;

@@ -106,7 +106,7 @@ class MapGames : public PacedSpins {
   }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
-    // The reels turn until all wilds are placed.
+    // All reels turn until all wilds are placed.
     return {std::vector(reels.size(), extraSeconds_), none, none, kind_ == RandomWilds && extraSeconds_ > 0};
   }
   // Darkens all symbols but the new wilds.

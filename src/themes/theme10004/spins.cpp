@@ -223,7 +223,7 @@ class PrincessSpins : public Spins {
   }
 
   std::shared_ptr<Promised<bool>> nudged_;
-  bool hasHeardQuestion_ = false;  // a voice has asked in this spin whether more coins will come
+  bool hasHeardQuestion_ = false;  // true once a voice has asked in this spin whether more coins will come
 };
 
 class BaseSpins_10004 : public PrincessSpins<BaseSpins> {

@@ -175,7 +175,7 @@ class LinkBonus : public MachineState {
   // Plays a column's landing sound. Its pitch rises with each column that has a new orb.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
-    // in seconds; columns that land closer together sound alike
+    // In seconds. Columns that land within this time have the same sound.
     constexpr double kMinInterval = 0.05;
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);

@@ -14,7 +14,7 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  // true: EndTurn still has to let the last spin's orbs fly into the meter
+  // True while the last spin's orbs still have to fly into the meter. EndTurn then lets them fly.
   bool areOrbsPending = false;
   // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);

@@ -81,7 +81,7 @@ class ApeSpins : public Spins {
  private:
   std::array<int, 2> landed_{};  // number of reels with scatters, and number of reels with coins
   bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
-  bool isHurried_ = false;       // STOP was pressed in this spin
+  bool isHurried_ = false;       // true once STOP was pressed in this spin
 };
 
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {

@@ -135,7 +135,8 @@ class FreeSpins_10009 : public FreeSpins {
       if (one->pos) values[{one->pos->x, one->pos->y}] = one->value;
     return values;
   }
-  // Returns the wild in a cell. `spins`: for how many spins each wild stays; cells that are missing there: one spin.
+  // Returns the wild in a cell. `spins`: number of spins for which each wild stays; a wild without an entry stays for
+  // one.
   static StickyWild WildAt(Cell at, const Values& spins) {
     const auto told = spins.find(at);
     return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};
@@ -160,7 +161,7 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // 0, because the respins have already celebrated their win.
+  // Returns 0, because the respins have already celebrated their win.
   std::int64_t WinWithBonus() override { return 0; }
   // Each wild stays for one spin less, or disappears.
   void SpinStart() override {

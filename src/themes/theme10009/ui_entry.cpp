@@ -11,7 +11,7 @@ namespace Theme10009 {
 namespace {
 
 class Cfg : public MachineCfg {
-  // the default would be "WAYS", but the server pays lines
+  // The default text would say "WAYS", but this machine has paylines.
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 

@@ -43,7 +43,7 @@ void BucketRow::Fill(int colour, int progress) {
   constexpr float kFillTime = 0.3F, kReadyDelay = 1.5F;
   if (std::exchange(shown_[std::size_t(colour)], progress) == progress) return;
   Pop(*buckets[colour]);
-  // Runs `show` later, unless the bucket has changed by then.
+  // Runs `show` after some seconds, unless the bucket has changed by then.
   const auto later = [=, this](float seconds, std::function<void()> show) {
     After(*this, seconds, [=, this] {
       if (shown_[std::size_t(colour)] == progress) show();

@@ -60,7 +60,7 @@ class UITheme_10010 : public MachineView {
   Task<> EndTurn(bool isReEnter) override;
 };
 
-// Returns the worth of all bags, after the last free spin; before that 0.
+// Returns the worth of all bags after the last free spin. Before that, returns 0.
 std::int64_t BagsWin(const ISlotGameModel& slot);
 Task<> OpenBags(UITheme_10010& theme);  // lets the player open the bags that are still closed
 

@@ -338,7 +338,7 @@ void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
   prizes_.push_back(amount->node);
 }
 
-// Merges bonus symbols below each other into tall ones.
+// Merges bonus symbols that touch each other within a column into one tall symbol.
 void ThunderRespins::MergeColumns() {
   for (const Ref<Node>& prize : std::exchange(prizes_, {})) prize->DestroyLater();
   StickyCells& held = cells->Held();

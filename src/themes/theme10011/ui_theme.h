@@ -19,7 +19,7 @@ class UITheme_10011 : public MachineView {
   Ref<TableMeter> meter;
   Ref<MachineState> base, free, respins;
   std::optional<Task<>> curtain_;
-  // true: after the respins, the base game's coins fly into the meter
+  // True if the base game's coins still have to fly into the meter, after the respins.
   bool areCoinsPending_ = false;
 
   void OnInit() override;

@@ -354,7 +354,7 @@ Task<> CannonRespin::Collect() {
   TurnTotal::AddRemaining();
 }
 
-// The boards are paid one after the other. Waits before each board, up to this one.
+// Pauses once for each board whose payment begins, up to `board`.
 Task<> CannonRespin::PauseUpTo(int board) {
   constexpr float kPause = 0.5F;
   for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);

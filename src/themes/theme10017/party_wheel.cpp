@@ -300,7 +300,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
   Coins::ShowCoinAnimation(*bubbleWin, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   bubble->SetActive(true);
-  // so that the bubble doesn't cover the row
+  // Keeps the bubble away from the row that pays.
   bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLowerPlace : kUpperPlace;
   bubble->scale = {kGrowTime, kGrowTime, 1};
   ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack);

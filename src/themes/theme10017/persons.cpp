@@ -179,7 +179,7 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
-// Spins the reels. In some games, the middle reel lands last, or turns only in the first spin.
+// Spins the reels. Depending on the game, the middle reel lands last, or turns only in the first spin.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddleReel = 1;
   constexpr float kFrames = 12;

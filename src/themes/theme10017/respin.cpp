@@ -48,7 +48,7 @@ class Respin : public HoldSpins {
   };
   Elements<Node> lamps{*this, "Lamp{}", 3};
   Element<Node> lastCell{*this, "LastCell"};
-  // true: a respin was shown, so there is a pause before the payment
+  // True once a respin was shown. Then there is a pause before the payment.
   bool hasSpun_ = false;
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }

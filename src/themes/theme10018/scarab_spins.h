@@ -24,7 +24,7 @@ class ScarabSpins : public Spins {
     return count;
   }
 
-  // Anticipation for the third and fifth reels, after two scatters.
+  // After two scatters, the third and the fifth reel turn longer.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const AnticipationRule scatters{.counts = [](int symbol) { return symbol == kScatter; },
                                     .reels = 0b10100,

@@ -95,7 +95,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  // 1: the wolf has come, which blows the houses away in the end
+  // 1 once the wolf has come; the wolf blows the houses away in the end
   SavedProgress<> hasWolfCome_{"freeCollect"};
 };
 

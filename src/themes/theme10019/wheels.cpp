@@ -192,7 +192,7 @@ class WheelBonus : public MachineState {
     const auto own = OwnMessage<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
     Theme().wheels->Rest(own->jpMulti);
-    // true: the jackpot was collected before re-entry
+    // True if the player collected the jackpot before re-entry.
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
     // waits for the machine to load, in case TurnThem was left out

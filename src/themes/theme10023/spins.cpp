@@ -17,7 +17,7 @@ namespace Theme10023 {
 
 namespace {
 
-// In seconds, practically endless: `LandReels` stops the reels when the saucer has dropped all wilds.
+// In seconds. The reels never wait that long, because `LandReels` stops them when the saucer has dropped all wilds.
 constexpr float kEndlessDelay = 3600;
 
 // Returns the cell; none if it is outside of the board.

@@ -151,7 +151,7 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     order.push_back(kCentreReel);
     return order;
   }
-  // If at least four coins have landed, the middle cell has an anticipation, as a snake may land there.
+  // If at least four coins have landed, the middle cell turns longer, because a snake may land there.
   AnticipationPlan PlanAnticipation(const Grid& columns) override {
     constexpr std::ptrdiff_t kNeededCoins = 4;
     AnticipationPlan plan = SnakeSpins::PlanAnticipation(columns);

@@ -238,7 +238,7 @@ class BaseSpins_10025 : public BaseSpins {
     raised->DestroyLater();
   }
 
-  // Multiplies the coins by the wild. Also collects the coins, unless they start a respin.
+  // Multiplies the coins by the wild's multiplier. Also collects the coins, unless they start a respin.
   Task<> GatherByWild() {
     constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F, kRollTime = 0.6F;
     SlotGame& board = View().Board();

@@ -24,7 +24,7 @@ class FeastSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
-  // Plans the anticipation of each board. The lower board stops after the upper one.
+  // Plans for each board which reels turn longer. The lower board stops after the upper one.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -54,7 +54,7 @@ class FeastSpins : public Spins {
     }
     return all;
   }
-  // Anticipation ends with the last reel of each board.
+  // Each board has its own last reel.
   bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
   bool CanReact(int reel) const override { return reel / kReels == landing_ / kReels; }
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }

@@ -7,7 +7,8 @@ constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 30
 constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005;
 constexpr int kLastPlain = 15;  // symbols 1 to 15 are the ordinary ones
 constexpr int kLamps = 9, kJackpots = 5;
-constexpr int kSmallPays = 7;  // number of different coin wins of a small slot machine, without jackpots
+// number of different amounts of coins that a small slot machine can pay, besides its jackpots
+constexpr int kSmallPays = 7;
 
 constexpr bool IsScatter(int symbol) { return symbol == kScatter; }
 constexpr bool IsBonus(int symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }

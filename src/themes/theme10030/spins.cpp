@@ -44,7 +44,7 @@ class ClassicSpins : public Spins {
   virtual bool BringsSpins() const = 0;
   virtual std::int64_t Bet() const = 0;
 
-  // Only one kind of symbol can have an anticipation: scatters first, then bonus symbols, then rapid symbols.
+  // Reels turn longer for only one kind of symbol: scatters, else bonus symbols, else rapid symbols.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {{.counts = IsScatter, .seconds = seconds, .animateDelay = 0.5F},

@@ -155,7 +155,7 @@ void Hearts::Draw(int column, int count) {
 void Hearts::Show(const std::vector<int>& hearts) {
   for (int i = 0; i < kColumns; ++i) {
     const int left = std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0;
-    // prevents that `Draw` animates restored hearts as new ones
+    // Prevents `Draw` from animating the restored hearts as new ones.
     shown_[std::size_t(i)] = left;
     Show(i, left);
   }

@@ -20,7 +20,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-enum { ForScatters, ForLastCoin };  // reasons for an anticipation
+enum { ForScatters, ForLastCoin };  // reasons why a reel turns longer
 constexpr float kBellTime = 3;      // seconds of the bell before free games
 
 template <class Spins>
@@ -30,7 +30,7 @@ class LinkSpins : public Spins {
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
-  std::vector<int> reasons_;  // for each reel, the reason for its anticipation; -1: no anticipation
+  std::vector<int> reasons_;  // for each reel, the reason why it turns longer; -1: none
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
   }
@@ -39,7 +39,7 @@ class LinkSpins : public Spins {
   virtual int BoardOf() const = 0;
   HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
 
-  // Anticipation after two scatters, and for each column that one coin would fill.
+  // Reels turn longer after two scatters, and for each column that needs only one more coin.
   AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan plan{
@@ -83,7 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Reels that turn longer mute the music, but not if they only wait for a column's last coin.
+    // Restores the music, because a reel that only waits for a column's last coin doesn't mute it.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }

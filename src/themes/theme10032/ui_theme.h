@@ -42,7 +42,7 @@ class LinkView : public MachineView {
 
   // ---- What differs between the machines ----
   virtual bool SkipsFrameDelay() const { return false; }  // true: no wait for the frames around new coins
-  // True: in the base game, a column that needs one more coin has an anticipation.
+  // True if a reel of the base game turns longer when its column needs only one more coin.
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
@@ -51,7 +51,7 @@ class LinkView : public MachineView {
   virtual const char* LinkSound() const { return "land"; }  // sound of a fire link (a special coin) that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  // true: coins on the side wheel show "???" until the wheel stops
+  // True if coins on the side wheel show "???" until the wheel stops.
   virtual bool HasSecretRaises() const { return false; }
   // an effect before the side wheel turns for a full column
   virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }
@@ -69,10 +69,10 @@ class LinkView : public MachineView {
   // Returns the sound of a paid coin. `number`: the coin's number in its column, from 1; 0: a coin of the bonus.
   virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
   virtual bool LocksAppearInTurn() const { return false; }
-  // True: the sound of a column's win starts before the win flies to the total.
+  // True if the sound of a column's win starts before the win flies to the total.
   virtual bool IsColumnWinHeardFirst() const { return true; }
   virtual bool RingsInBonus() const { return false; }  // true: a bell rings for jackpots in the bonus, too
-  // True: STOP pays all remaining coins at once, without jackpot dialogs.
+  // True if STOP pays all remaining coins at once, without jackpot dialogs.
   virtual bool StopPaysRest() const { return false; }
   virtual bool MutesForPreview() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                     // times of the side wheel, in seconds

@@ -30,7 +30,7 @@ class BaseSpins_10034 : public BaseSpins {
 
  private:
   int landing_ = 0;
-  std::vector<int> lit_;  // for each reel, the rule that causes its anticipation; -1: no anticipation
+  std::vector<int> lit_;  // for each reel, the rule that lets it turn longer; -1: none
   // After the spin, each double scatter splits into two single ones, to show that it counts as two.
   std::vector<Ref<Node>> doubles_, singles_;
 
@@ -58,9 +58,9 @@ class BaseSpins_10034 : public BaseSpins {
   Task<> ShowFeature(StepContext now) override;
 };
 
-// Two features have an anticipation:
-// - free games: the third and the fourth reel turn longer if the spin brings two scatters
-// - the respin: after five boxes, the remaining reels turn longer, as six boxes win
+// Some reels turn longer:
+// - For free games: the third and the fourth reel, after two scatters.
+// - For the respin: the remaining reels, after five boxes. Six boxes win.
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
   constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");
@@ -167,7 +167,7 @@ class FreeSpins_10034 : public FreeSpins {
     FreeSpins::SpinStart();
     if (wild_) wild_->Set({});
   }
-  // No anticipation, and a landing sound only for boxes on the first reel.
+  // No reel turns longer. Only boxes on the first reel have a landing sound.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
                           std::vector(reels.size(), -1)};
