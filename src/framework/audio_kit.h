@@ -19,7 +19,7 @@ class AudioKit {
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);
 
-  // Plays a music track in place of the last one. Null if there is no such clip, or all sound is forbidden.
+  // Plays a music track in place of the last one. Returns null if there is no such clip, or all sound is forbidden.
   static AudioSource* PlayMusic(const std::string& name, bool loop = true, float volume = kUsualVolume);
   static void StopMusic();
   static void PauseMusic();

@@ -30,8 +30,8 @@ inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
 // Searches AssetBundleConfigFile, and then SubProjectAssetBundleConfigFiles. Returns null if nothing is found.
 const AssetData* GetAssetData(const ResSearchKeys& keys);
 
-// The path of a bundle's file: the updated file, or else the shipped one. Empty: the bundle is in the store's asset
-// pack.
+// Returns the path of a bundle's updated file, or else of the shipped one. Returns an empty text if the bundle is in
+// the store's asset pack.
 std::string AssetBundleName2Url(std::string_view name);
 std::string AssetBundleUrl2Name(std::string_view url);
 

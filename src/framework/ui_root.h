@@ -37,7 +37,7 @@ class UIRootBase : public Component {
   // By how much the canvas is taller than the design of 720 x 1560; 0 on wider screens; calculated only once.
   float GetMoreHeight();
 
-  // Draws the interface over the picture of this camera. Null: the interface has only a plain background.
+  // Draws the interface over the picture of this camera. If `camera` is null, draws it over a plain background.
   virtual void UpdateMainCamera(::Camera* camera);
 
   void OnWake() override;  // makes the nodes and components that the root's template lacks

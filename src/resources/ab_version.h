@@ -36,7 +36,7 @@ class ABVersion : public SerializerBinary {
   std::optional<Dict<std::string, std::shared_ptr<ABVersionEntry>>> Entries;
 
   std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // null if the list has no such bundle
-  void Save(const std::string& rPath) const;  // writes the list to a file; throws IoError
+  void Save(const std::string& rPath) const;  // writes the list to a file; throws IoError if this fails
 
   struct LoaderRequest : AsyncRequest<LoaderRequest> {
     std::shared_ptr<ABVersion> Version;

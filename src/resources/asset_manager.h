@@ -55,7 +55,7 @@ class IAssetManager {
   virtual bool NameCheckExit(std::int32_t, const std::string&) { return false; }
   virtual void StartNameXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void StartNameListXz(std::int32_t, const Names&, CallbackXz, const std::string&) {}
-  // The file's size in bytes. -1 if the server has no such file.
+  // Returns the file's size in bytes, or -1 if the server has no such file.
   virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) { return -1; }
   virtual void RemoveNameRes(std::int32_t, const std::string&) {}
 

@@ -31,12 +31,12 @@ class BaseFileUtil : public TSingleton<BaseFileUtil> {
   static std::string StringCRC32(std::string_view str) { return BytesCRC32(str); }
   static std::string BytesCRC32(std::string_view buffer);
   static std::string StreamCRC32(std::istream& stream);
-  static std::string FileCRC32(const std::string& filePath);        // throws IoError
+  static std::string FileCRC32(const std::string& filePath);        // throws IoError if the file can't be read
   static std::string FileCRC32Safely(const std::string& filePath);  // empty if the file can't be read
-  static std::string FileMd5(const std::string& filePath);          // throws IoError
+  static std::string FileMd5(const std::string& filePath);          // throws IoError if the file can't be read
   static std::string FileCRC32SafelyMd5(const std::string& filePath);
   static std::string StreamMd5(std::istream& stream);
-  static std::int64_t GetFileSize(const std::string& filePath);  // throws IoError
+  static std::int64_t GetFileSize(const std::string& filePath);  // throws IoError if the file can't be read
 
   // Compares a file's CRC-32 with `fileCRC`. If `isCFR32` is false, only checks that the file exists.
   static EFileVerifyResult FileVerify(const std::string& filePath, const std::string& fileCRC, bool isCFR32);

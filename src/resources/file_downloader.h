@@ -91,7 +91,7 @@ class DownloadAsyncOperation {
   // True when all files are finished, or after Cancel. Call this regularly, as each call starts at most one download.
   bool isDone();
   bool keepWaiting() { return !isDone(); }
-  // Finished part from 0 to 1, at the last call of isDone; NaN if there are no files.
+  // Returns the finished part, from 0 to 1, at the last call of isDone. Returns NaN if there are no files.
   float progress() const { return m_Progress; }
   const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
 

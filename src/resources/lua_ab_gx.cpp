@@ -90,7 +90,7 @@ FileItems LuaABGx::GetTypeTDictionary(const FileItems& list, const std::string& 
   return items;
 }
 
-// Returns why a file has to be downloaded. Empty: the right file is on the device.
+// Returns why a file has to be downloaded, or an empty text if the right file is on the device.
 std::string LuaABGx::WhyMissing(const FileItem& offered) const {
   const std::pair<const FileItems&, const char*> lists[] = {
       {mPersistentVersion, "缓存资源presentTypeDictionary md5 不匹配"},

@@ -51,7 +51,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
 
   Task<> ReadServerList();
   static FileItems GetTypeTDictionary(const FileItems& list, const std::string& type);
-  // Why a file has to be downloaded; empty if the right file is on the device.
+  // Returns why a file has to be downloaded, or an empty text if the right file is on the device.
   std::string WhyMissing(const FileItem& offered) const;
   // A file in the server's list. If the list doesn't have it, logs an error and returns null.
   const FileItem* ServerItem(const std::string& name) const;

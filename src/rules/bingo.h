@@ -52,7 +52,7 @@ inline int Won(const Grid& card) {
 inline bool HasRoom(const Grid& card, int column) { return Missing(card, kLines[std::size_t(column)]) > 0; }
 inline bool IsFull(const Grid& card) { return Won(card) == int(kLines.size()); }
 
-// The index of the reel whose wild is used next; -1: none. A wild without a free cell is skipped.
+// Returns the index of the reel whose wild is used next, or -1 if there is none. A wild without a free cell is skipped.
 inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   for (int x = 0; x < int(reels.size()) && x < kSize; ++x)
     if (reels[std::size_t(x)] == kWild && HasRoom(card, x)) return x;
@@ -64,7 +64,7 @@ inline int NextWild(const Grid& card, const std::vector<int>& reels) {
 // --- Prizes ---
 // Each prize is a share of a pool of coins. The share depends on the number of lines won.
 
-// Index of the prize for this number of lines; -1: no prize. The last prize is for a full card.
+// Returns the index of the prize for this number of lines, or -1 for no prize. The last prize is for a full card.
 inline int PrizeFor(int lines, int prizes) {
   return lines == int(kLines.size()) ? prizes - 1 : lines < prizes ? lines - 1 : -1;
 }

@@ -11,8 +11,8 @@ struct EndlessPass {
   std::int32_t Next(std::int32_t points) const {
     return step < 1 || points < last ? last + step : last + step * ((points - last) / step + 1);
   }
-  // The number of unclaimed rewards after the last level. `emptiedAt`: the player's points at the last collection;
-  // below 1: none yet.
+  // Returns the number of unclaimed rewards after the last level. `emptiedAt`: the player's points at the last
+  // collection, or 0 before the first one.
   std::int32_t Times(std::int32_t points, std::int32_t emptiedAt) const {
     return step < 1 ? 0 : (points - (emptiedAt < 1 ? last : emptiedAt)) / step;
   }

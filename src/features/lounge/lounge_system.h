@@ -10,7 +10,7 @@ namespace PlatEvent {
 struct ExpireProp;
 }
 
-// The player's lounge pass; null if the player has none, or the pass has expired.
+// Returns the player's lounge pass, or null if the player has none, or the pass has expired.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
 void ConfirmWelcome();  // tells the server that the player has read the welcome
 

@@ -24,7 +24,7 @@ class MarbleHoles : public AbstractMonoController {
   void AddHole();
   void Close();
 
-  // A recorded path of the ball, to a hole that fits the result; null: there is none.
+  // Returns a recorded path of the ball to a hole that fits the result, or null if there is none.
   const HalloweenBallLaunchCfg* GetBallResultPath(const PlatEvent::MarbleSpinResult& result);
   void ShowResult(int hole, bool isBig);
   void HideResult();

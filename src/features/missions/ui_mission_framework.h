@@ -11,7 +11,7 @@ class UIMissionFramework : public PopBackView {
   static Ref<UIMissionFramework> Find();  // null if the panel is closed
 
   void PickLabel(PointMissionID page);
-  // null if the page hasn't been shown yet
+  // Returns null if the page hasn't been shown yet.
   Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }
   Node* GetPassCollectBtn() const;  // null if the page of the pass hasn't been shown yet
 

@@ -93,7 +93,7 @@ class UIQuestIsland : public PopBackView {
 
   // --- What was won in a city ---
 
-  // ID of a city that has stars, but whose chest is still closed; -1: none.
+  // Returns the ID of a city that has stars, but whose chest is still closed. Returns -1 if there is none.
   int CityWithChest() const {
     for (std::size_t i = 0; i < Cities().size(); ++i) {
       const NewCity& city = *Cities()[i];

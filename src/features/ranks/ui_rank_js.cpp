@@ -163,7 +163,7 @@ class UIRankJS : public SystemView {
         return prop->propID;
     return 0;
   }
-  // ID of the picture frame that the player loses with a demotion; 0: none.
+  // Returns the ID of the picture frame that the player loses with a demotion, or 0 if there is none.
   int LostFrame() const {
     const int before = FrameOf(end_->lastDan);
     return end_->curDan < end_->lastDan && before != FrameOf(end_->curDan) ? before : 0;

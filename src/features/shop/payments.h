@@ -33,7 +33,7 @@ class Payments : public AbstractSystem, public IPayments {
   bool IsShowing() const;
   bool IsPaying() const;
   OneTimeProduct OnceOf(const PlatEvent::ProductInfo& product) const;
-  // Returns a message for the player that says why the product can't be bought; empty: it can be bought.
+  // Returns a message that says why the product can't be bought, or an empty text if it can be bought.
   std::string RefusalReason(const PlatEvent::ProductInfo& product);
   int GetDiffZFSceneId(int zfSceneID);
   void TakePhoneReply(bool isPaid, int itemID);

@@ -16,8 +16,7 @@ void Receipts::OnConnect() {
   confirmed_ = 0;
 }
 
-// Returns the receipt of a reported purchase. Without a usable one in the report, makes a new receipt, as each purchase
-// needs its own.
+// Returns the receipt of a reported purchase. If the report has none, or one that was used before, makes a new receipt.
 std::string Receipts::ReceiptOf(const std::string& info) {
   const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
   reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));

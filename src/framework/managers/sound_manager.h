@@ -7,7 +7,7 @@
 class SoundManager : public BaseEngineManager<SoundManager> {
  public:
   AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // loads a sound from the folder "Sounds"
-  // Plays a sound and returns its source. Null if the sound is missing or no audio listener is active.
+  // Plays a sound and returns its source. Returns null if the sound is missing or no audio listener is active.
   AudioSource* PlaySound(const std::string& name, float volume, float pitch) {
     return Play(LoadAudioClip(name), volume, pitch);
   }

@@ -71,7 +71,7 @@ Vec3 UIInfiniteTable::GetItemPosByIndex(int index) const {
   return {};
 }
 
-// The number of the first visible line. 0 if the player has pulled the list beyond its start.
+// Returns the number of the first visible line, or 0 if the player has pulled the list beyond its start.
 int UIInfiniteTable::GetIndexByPanelPos() const {
   const Vec2 at = node->anchoredPosition;
   const float passed =

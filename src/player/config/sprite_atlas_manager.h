@@ -8,7 +8,7 @@ class SpriteAtlasManager : public Component {
  public:
   static SpriteAtlasManager& Instance();
 
-  // Null if the atlas has no such picture.
+  // Returns null if the atlas has no such picture.
   AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);
   void UnloadAtlas(const std::string& atlasName);
   void ReleaseAll();

@@ -12,7 +12,7 @@ class TableNet : public AbstractNet {
  public:
   static TableNet& Instance() { return Module<TableNet>(); }
 
-  // Enters a machine. `loadScene`: also loads its scene. False: this isn't possible now.
+  // Enters a machine, and also loads its scene if `loadScene` is true. Returns false if this isn't possible now.
   bool ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
   void ReqEnterTable(int sceneId, bool autoReady = true, int roomId = -1, int tableId = -1, int seatId = -1,
                      int extend = 0, const std::string& secretKey = {});

@@ -27,7 +27,7 @@ namespace PlatMessages {
 
 void Ask(int cmdId, const msg::Message& request);
 
-// Converts an optional argument of a request into a field. -1: the field isn't sent.
+// Converts an optional argument of a request into a field. If the argument is -1, the field isn't sent.
 inline msg::Field<std::int32_t> Given(int argument) {
   return argument == -1 ? msg::Field<std::int32_t>() : msg::Field<std::int32_t>(argument);
 }

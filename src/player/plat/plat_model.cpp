@@ -37,7 +37,7 @@ using msg::Sub;
 
 namespace {
 
-// Returns the first row whose `field` has this value; null: there is no such row.
+// Returns the first row whose `field` has this value, or null if there is none.
 template <class T, class Field>
 Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   for (const auto& row : rows)

@@ -11,7 +11,7 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  // Receipts of the pack whose coins the capsules multiply. Null: the player has collected these coins already.
+  // Receipts of the pack whose coins the capsules multiply, or null if the player has collected these coins already.
   ReceiptList pack;
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the paid purchase of capsules; null: not bought yet
 };
