@@ -21,11 +21,11 @@ struct RspBindState {
   std::string msg;
 };
 
-// Sent by the SDK system when a connection attempt to the gateway ends. `ret`: true if the game is connected.
+// Sent by the SDK system when an attempt to connect to the server ends. `ret`: true if the game is connected.
 struct NetConnectEvent {
   bool ret = false;
 };
-// Sent by the SDK system when the connection to the gateway breaks and reconnecting begins.
+// Sent by the SDK system when the connection to the server breaks and reconnecting begins.
 struct NetDisConnectEvent {};
 // Sent when the device's own network comes back (`ret` is true) or is lost (`ret` is false).
 struct NetConnectSelfEvent {

@@ -1,5 +1,4 @@
 #pragma once
-// Data of the lobby's panels.
 
 #include <functional>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// Events of machines and tables.
 
 #include <memory>
 

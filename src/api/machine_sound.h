@@ -1,5 +1,4 @@
 #pragma once
-// Sounds of the current machine.
 
 #include <string>
 

@@ -62,7 +62,7 @@ struct IShopSystem {
 };
 
 struct IPiggyBankModel {
-  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // the products that the piggy bank offers
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;
 
  protected:
   ~IPiggyBankModel() = default;

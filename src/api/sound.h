@@ -1,5 +1,4 @@
 #pragma once
-// Music and sound effects.
 
 #include <string>
 #include <string_view>

@@ -15,7 +15,7 @@ struct Color32 {
   std::uint8_t r = 0, g = 0, b = 0, a = 0;
 };
 struct IPEndPoint {
-  std::string address;  // e.g. "127.0.0.1"
+  std::string address;
   int port = 0;
 };
 

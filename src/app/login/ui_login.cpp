@@ -51,7 +51,7 @@ constexpr auto kFirstLand = "FirstLand", kLoginType = "LoginType";
 // Seconds until "Please wait" appears; seconds until a login counts as failed.
 constexpr double kOverlayDelay = 3, kAttemptTime = 4;
 constexpr std::int64_t kSeriesTime = 12;
-constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer: the gateway's error code for an unknown account
+constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer: the server's error code for an unknown account
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 constexpr auto kHuntFiles = "10070";
 

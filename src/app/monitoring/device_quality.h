@@ -10,7 +10,7 @@ namespace DevicePerformanceData {
 
 enum class PerformanceTier { Low, Medium, High, Ultra };
 
-float CalculateCPUScore();  // all these scores are from 0 (slow) to 1 (fast)
+float CalculateCPUScore();  // from 0 (slow) to 1 (fast), like the next three scores
 float CalculateGPUScore();
 float CalculateMemoryScore();
 float CalculateScreenScore();

@@ -69,7 +69,7 @@ Task<std::string> Read(std::shared_ptr<std::istream> stream);  // reads the stre
 Task<> Read(std::shared_ptr<std::istream> stream, Finish finish);
 Task<> Write(std::string path, std::string buffer);   // throws if the folder doesn't exist
 Task<> TaskRunRead(std::string path, Finish finish);  // calls `finish` on the thread that has read the file
-// Reads on another thread, then calls `finish` on the main thread. TaskRunWrite also calls `finish` there.
+// Work on another thread, and then call `finish` on the main thread.
 Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish);
 Task<> TaskRunWrite(std::string path, std::string content, Finish finish);
 
