@@ -245,7 +245,7 @@ class HuntMaster : public FeaturePart {
     if (!isOffered) OpenCards(client, player, false);
   }
 
-  // Draws a card. No second book may fill up before the free games of a full book are finished.
+  // Draws a card. While the free games of a full book run, draws no card that would fill another book.
   std::int32_t DrawCard(const TreaSureHuntInfo& books) {
     while (true) {
       const std::int32_t card = DrawCard();

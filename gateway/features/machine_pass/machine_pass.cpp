@@ -31,7 +31,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Name of a saved value. It is set when a spin wins a card for the jigsaw, until the game requests the card.
+// Name of a saved value. It is set when a spin has won a jigsaw card, and cleared when the game requests this card.
 constexpr const char* kCardNote = "machine pass card";
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";

@@ -308,7 +308,7 @@ Task<> CrackerBonus::Spin(int next) {
     const int left = SpinsLeftOn(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    // The lower board always lands after the upper one.
+    // The lower board lands after the 15 cells of the upper one.
     const int before = half.number == kUpperBoard ? 0 : 15;
     spinning.push_back(Spin(half, next, float(before) * kCellInterval));
   }

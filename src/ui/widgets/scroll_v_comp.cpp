@@ -87,7 +87,7 @@ void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBotto
 void ScrollVComp::_initScrollView(bool fromBottom) {
   _dataLen = _totalCount;
   Reset();
-  // MostRows needs the height of a row, which is known once the first row exists.
+  // Calls MostRows in each step, because it needs the height of a row, which is unknown until the first row exists.
   for (int i = 0; i < _totalCount && i < MostRows(); ++i) {
     _createItem(fromBottom ? _totalCount - 1 - i : i);
     if (int(_items.size()) <= i) return;
