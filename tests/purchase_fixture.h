@@ -33,7 +33,7 @@ struct Interruption {
   // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break
   // `frame`: number of the gateway's message at which it breaks; the first one after the payment is 1
   int trouble = -1, frame = 0;
-  double quiet = 10;  // after this number of seconds without a new panel, no further panel is expected
+  double quiet = 10;  // the purchase is over once no new panel has opened for this number of seconds
 };
 
 struct PayingCase {

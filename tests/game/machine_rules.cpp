@@ -124,7 +124,7 @@ void MachineRules::WatchDialogs() {
       EXPECT_EQ(isPart("Start") + isPart("More") + isPart("Collect"), 1) << panel->name << " tells of several moments";
     const Node* const root = panel->FindDeep("root");
     const Animator* const motion = root ? root->Get<Animator>() : nullptr;
-    // a dialog that is closing doesn't count: the music of the next step may have begun
+    // Ignores dialogs that are closing, because the music of the next step may have begun.
     const bool isLeaving = motion && motion->InState("out");
     return panel->Active() && !isLeaving && (Shown::IsJackpotDialog(*panel) || isFeatures);
   };

@@ -202,8 +202,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     const Way way = WayHere();
     const std::string name = Top()->node->name;
     if (name == "UIHalloweenMarble") return;       // a turn may wait for the next press
-    if (name == "UILotty") return;                 // numbers may have been chosen, but not confirmed
-    if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
+    if (name == "UILotty") return;                 // chosen numbers are lost unless the player confirms them
+    if (name == "UIHalloweenExchangePop") return;  // a chosen quantity is lost unless the player confirms it
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn is still going on
     // Skips the dream town's ranking and menu, because opening the dream town again may show a town instead.

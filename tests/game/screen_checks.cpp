@@ -35,11 +35,11 @@ void ScreenChecks::Read(const Text& text) {
 
 // Finds parts that cover each other and differ only in the number in their names, like "Cell3" and "Cell4".
 void ScreenChecks::FindTwins(const Node& above) {
-  // parts thinner than kMinSize are ignored: they may be an edge that two pieces share
+  // ignores parts thinner than kMinSize, which may be an edge that two pieces share
   constexpr float kMinAlpha = 0.1F, kMinSize = 10;
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
-    // a payline consists of two strokes in the same place
+    // skips paylines, because each consists of two strokes in the same place
     if (!node->ActiveSelf() || node->name == "WinLines") continue;
     FindTwins(*node);
     const auto* const graphic = node->Get<Graphic>();

@@ -388,7 +388,7 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
     PlayGame();
     if (!Model<ISlotGameModel>()->IsAutoSpin()) {
-      FinishTurn(false);  // the game may have interrupted a turn
+      FinishTurn(false);  // finishes the turn that the table-wide game may have interrupted
       game.Tap("ButtonSpin");
     }
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });

@@ -27,7 +27,7 @@ struct UnseenJackpots : MachineFixture, testing::WithParamInterface<LeftJackpot>
 };
 INSTANTIATE_TEST_SUITE_P(, UnseenJackpots,
                          testing::Values(LeftJackpot{"1001", "", "jackpot 0\n", "TextTotalWin"},
-                                         // this spin also wins free games, which would begin after the dialog
+                                         // this spin also wins free games, which begin after the jackpot's dialog
                                          LeftJackpot{"1024", "", "jackpot 1 5\n", "Reward"},
                                          LeftJackpot{"1000", "", "jackpot 1\n", "Reward"},
                                          LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),

@@ -246,7 +246,7 @@ TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   Wish(FormatText("challenge game {0}\nrush\nwelcome day 0", kMerge));
   Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = 1});
   SitDown();
-  Spin(30'000);  // this spin starts the first task of the welcome week
+  Spin(30'000);  // the first spin starts the first task of the welcome week
   const Shown before = shown();
   EXPECT_LT(std::ranges::min(before.steps), kBet);
   ServerPlayer().level = 60, ServerPlayer().usualBet = kBet, ServerPlayer().coins = 100 * kBet;

@@ -478,7 +478,7 @@ TEST_F(Stamps, LeavingTheShinySlotCollectsItsPrizes) {
   collect("CollectButton");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 300'000);
-  // the second spin checks that the reels still turn after the award has covered them
+  // spins twice, to check that the reels still turn after the award has covered them
   for (int spin = 0; spin < 2; ++spin) {
     TriggerEvents("shiny prize 2\n");
     game.Wait(2);
