@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// The party is a table-wide game. What the players see there must lead to the wins that the server pays.
+// All players at the machine play the party together. The spins that they see must lead to the wins that the server
+// pays.
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {

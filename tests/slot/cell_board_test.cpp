@@ -79,7 +79,7 @@ TEST_F(Cells, LandFromColumnToColumnAndFromCellToCell) {
     EXPECT_NEAR(time - stops[Cell{}], 0.5 * at.x + 0.1 * (2 * at.x + at.y), 0.04) << at.x << " " << at.y;
 }
 
-// The phase SplashType::LineAfter keeps the player from starting a spin. The cells of a feature must turn all the same.
+// In the phase SplashType::LineAfter, the player can't start a spin. The cells of a feature must still be able to turn.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);
   board->SplashChangeState(SplashType::LineAfter, true);

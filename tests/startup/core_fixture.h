@@ -33,8 +33,8 @@ struct Core : World {
   }
   BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 
-  // Returns the calls that the native layer has got since the last call of this function, such as "9", "88 text" or
-  // "login".
+  // Returns the calls that the native layer has got since the last call of Asked. An action is written as its number,
+  // such as "88 text".
   static std::vector<std::string> Asked() {
     std::vector<std::string> asked;
     for (const NativeCall& call : NativeLayer::Calls())

@@ -1,4 +1,5 @@
-// The table-wide game: players draw cards that improve a wheel, and all are paid what the wheel wins.
+// A game that all players at the machine play together. They draw cards that improve a wheel, and all are paid what the
+// wheel wins.
 
 #include "api/account.h"
 #include "api/game_app.h"

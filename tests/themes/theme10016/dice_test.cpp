@@ -1,4 +1,4 @@
-// The dice machine's respins, in which a full board wins GRAND, and its table-wide game.
+// Respins in which a full board wins GRAND, and a board game that all players at the machine play together.
 
 #include "api/slot.h"
 #include "engine/input.h"

@@ -1,4 +1,5 @@
-// The party, a table-wide game in which each winning row pays the player at one of the seats.
+// The party, a game that all players at the machine play together. Each winning row pays the player at one of the
+// seats.
 
 #include "rules/theme10017/party.h"
 #include "api/account.h"
