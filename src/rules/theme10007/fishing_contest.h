@@ -20,7 +20,7 @@ struct TableSpin {
 };
 // Returns the points in each cell of the pool. The symbol kBox has the points of the fish that it took.
 Grid Robbed(const TableSpin& spin);
-std::vector<int> ScoresOf(const TableSpin& spin);  // returns each player's points
+std::vector<int> ScoresOf(const TableSpin& spin);
 std::vector<int> TotalsOf(std::span<const TableSpin> spins);
 // each player's rank, from 0; with equal scores, the first player has the better rank
 std::vector<int> RanksOf(std::span<const int> scores);

@@ -10,7 +10,6 @@ inline bool IsBonusOver() {
   return slot->HasBonusGameInSpin && !slot->HasBonusGame;
 }
 
-// Celebrates a win according to its size.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float niceWinDelay) {
   if (win.IsBig())
     co_await view.BigWinEffect();

@@ -10,7 +10,6 @@ namespace {
 
 constexpr const char* kAmount = "Amount";
 
-// Writes a symbol's worth on it.
 void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   constexpr int kDigits = 3;
   Node* const amount = symbol.FindDeep(kAmount);

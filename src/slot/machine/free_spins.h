@@ -60,7 +60,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> jackpot);
   std::vector<msg::Sub<Slot2::TJpWin>> MissedJackpots();
   virtual Task<> ShowFeature(StepContext) { co_return; }
-  virtual void ShowSpinsLeft();         // updates the number of spins
+  virtual void ShowSpinsLeft();
   virtual std::int64_t WinWithBonus();  // win of a free spin, including its bonus
   virtual Task<> CelebrateBonus();      // celebrates the amount of WinWithBonus
 

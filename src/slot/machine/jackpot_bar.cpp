@@ -117,7 +117,6 @@ void JackpotBar::Restart(std::int64_t bet) {
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// Shows the jackpots' amounts for a bet.
 void JackpotBar::Show(std::int64_t bet) {
   if (bet != bet_) Restart(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;

@@ -37,7 +37,6 @@ class JackpotBar : public AbstractMonoController {
   // Registers a text about the largest jackpot. While this jackpot is locked, the text asks for a higher bet.
   void Promise(Text& text) { promises_.push_back({&text, text.GetText()}); }
 
-  // Called after each change of the bet.
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
