@@ -14,7 +14,7 @@ struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
   virtual void DKWishGemMain() = 0;  // opens the panel of the wish gems
-  // offers a box with a gem that the player has won; false: there is none
+  // offers a box with a gem that the player has won; returns false if there is no such box
   virtual bool ShowWonBox(bool isEntering) = 0;
 
  protected:

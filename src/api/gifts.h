@@ -32,7 +32,7 @@ struct IGiftSystem {
   virtual std::string GetNormalGiftIconPath() = 0;
   virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
   virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
-  // opens the panel of the month card; false: it did not open
+  // opens the panel of the month card; returns false if the panel did not open
   virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;
   virtual void OpenUIThemeAutoSpin() = 0;  // opens the panel with the rules for ending automatic play
 

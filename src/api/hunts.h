@@ -28,9 +28,10 @@ struct IWorldHuntSystem {
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   virtual void CheckeReset() = 0;  // requests new data if the current hunt has ended
-  // opens the tip for players who enter a machine; false: there is no tip to show
+  // opens the tip for players who enter a machine; returns false if there is no tip to show
   virtual bool ShowEnterThemeTip() = 0;
-  virtual bool ShowMainWhenFull() = 0;  // opens the hunt's panel if enough points are collected; false: not yet
+  // opens the hunt's panel; returns false if the player has too few points for this
+  virtual bool ShowMainWhenFull() = 0;
 
  protected:
   ~IWorldHuntSystem() = default;
@@ -41,7 +42,7 @@ struct IThreeDExtraBetSystem {
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   // called after a spin: if the player has enough points, opens a small slot machine where the points pay for a spin
   virtual Task<> CheckSpinFinish() = 0;
-  // opens the tip for players who enter a machine; false: there is no tip to show
+  // opens the tip for players who enter a machine; returns false if there is no tip to show
   virtual bool ShowEnterThemeTip() = 0;
 
  protected:

@@ -45,7 +45,8 @@ struct ILevelSystem {
   virtual int PushLvlUp() = 0;
   virtual int LvlQueueCount() const = 0;
 
-  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // opens the level rush; false: there is none
+  // opens the level rush; returns false if none is running
+  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;
 
  protected:
   ~ILevelSystem() = default;

@@ -7,7 +7,7 @@
 struct ISignedSystem {
   static constexpr int kNewDays = 7;  // an account is new for this number of days
 
-  virtual bool CheckSigned() = 0;  // requests the reward for today; false: it was already collected
+  virtual bool CheckSigned() = 0;  // requests the reward for today; returns false if this was already collected
   // `check`: requests the reward for today first, if it wasn't collected yet
   virtual void OpenSignedPanel(bool check) = 0;
   virtual void CheckLoginTimeAndRefershData() = 0;  // on a new day, resets the data that is saved for one day only

@@ -62,8 +62,8 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Subtracts 210 repetitions from a large `time_`, because large floats are inexact. All motions are at their start
-  // again after 210.
+  // Large floats are inexact, so 210 repetitions are subtracted from a large `time_`. After 210 repetitions, all
+  // motions are at their start again.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;

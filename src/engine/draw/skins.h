@@ -42,7 +42,7 @@ struct SkinShown {
 
 class Skins {
  public:
-  explicit Skins(SDL_Renderer* renderer);  // null: no graphics card
+  explicit Skins(SDL_Renderer* renderer);  // null if there is no graphics card
   // Returns the skin, or none if it isn't drawn yet. `make` draws the picture, perhaps later and on another thread.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
