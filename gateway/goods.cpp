@@ -114,8 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Adds a prop that expires. If the player already has the same prop, that one lasts longer instead, except for coupons
-// and magic stamps.
+// Adds a prop that expires. If the player already has the same prop, that prop lasts longer instead. Only coupons and
+// magic stamps are always added separately.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);

@@ -34,8 +34,8 @@ class Goods : public MessageTable {
 
   // gives VIP points; the VIP club sets this function
   std::function<void(const Player& player, std::int64_t points)> addVipPoints;
-  std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;  // called when props were used
-  std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;      // draws and gives the stamps
+  std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;
+  std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;  // draws and gives the stamps
 
   GatewayClient* ClientOf(const Player& player);  // null while the player is offline
 

@@ -23,7 +23,7 @@ struct Player {
   std::int64_t pbStatus = 1;  // bit 0 is set for players whose features are unlocked one by one
   std::string country = "US";
   std::int64_t frame = 0, theme = 0;  // ID of the frame around the player's picture, and of the lobby's theme
-  // 1: the player has chosen it in the game; 0: it comes from the account
+  // 1 if the player has chosen the name or the picture in the game; 0 if it comes from the account
   std::int64_t hasOwnName = 0, hasOwnPicture = 0;
   // The lobby's timed bonuses:
   //   - silverAt, goldAt: when the next egg can be collected, in Unix milliseconds

@@ -118,7 +118,7 @@ class Repeater : public GatewayPart {
   struct Last {
     const GatewayClient* client = nullptr;  // null after a disconnect
     std::string asked;
-    std::optional<std::string> said;  // none: no reply yet; a reply can be empty
+    std::optional<std::string> said;  // none until there is a reply; a reply can be empty
     std::int64_t saidAt = 0;
   };
 

@@ -11,7 +11,7 @@ struct CascadeStep {
   std::int64_t win = 0;
   std::vector<Slot2::TWinWays> ways;
   std::vector<std::vector<Cell>> groups;  // cells that break, grouped by symbol or block; no cell is in two groups
-  std::vector<int> symbols;               // the groups' symbols
+  std::vector<int> symbols;               // the symbol of each group
   std::set<Cell> Broken() const;
 };
 

@@ -85,7 +85,7 @@ bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_
   //   - kSpins: with each bet but the last
   //   - kLast: with the last bet, which is the player's
   //   - kMore: limit for the additional spins below
-  // Round numbers would leave a meter that fills in ten spins always empty.
+  // kSpins and kLast aren't round numbers. Otherwise, a meter that fills in ten spins would always be empty.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {

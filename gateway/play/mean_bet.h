@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// Returns the average bet after `more` further steps with `bet`. `mean`: average of the `counted` steps before; 0:
+// Returns the average bet after `more` further steps with `bet`. `mean`: average of the `counted` steps before, or 0 if
 // unknown
 inline std::int64_t MeanBet(std::int64_t mean, std::int64_t counted, std::int64_t bet, std::int64_t more = 1) {
   const std::int64_t all = counted + more;

@@ -67,7 +67,7 @@ class SlotMachine {
   virtual ~SlotMachine() = default;
 
   std::int32_t gameType = 0, scene = 0;
-  bool isPrize = false;  // true: the machine isn't in the lobby; players win its free games in a feature
+  bool isPrize = false;  // true if the machine isn't in the lobby; players win its free games in a feature
   std::vector<std::int64_t> bets, levels;  // `levels`: the lowest bets that open the machine's jackpots and meters
   std::int64_t defaultBet = 0;
   std::int64_t baseBet = 0;               // unit of `pays`: the coins that a pay of 1 brings with the default bet
@@ -84,7 +84,7 @@ class SlotMachine {
   std::vector<Jackpot> jackpots;                  // from the smallest to the largest
   // A "wheel" is a set of reels. On these wheels, a spin can win a jackpot without a bonus game.
   std::vector<std::int32_t> jackpotWheels;
-  bool jackpotsApart = false;  // true: the reply's win doesn't include jackpots, since the game adds them itself
+  bool jackpotsApart = false;  // true if the reply's win leaves out jackpots, which the game adds itself
 
   // What a spin should bring. This is decided before the reels are drawn.
   struct Plan {

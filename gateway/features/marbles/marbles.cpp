@@ -204,7 +204,6 @@ class MarbleGame : public FeaturePart {
 
   // --- Packs ---
 
-  // Adds a pack to the store.
   void Sell(int place) {
     const Pack& pack = kPacks[place];
     ProductInfo product{.itemID = kFirstPack + place, .scene = kScene, .price = pack.price};

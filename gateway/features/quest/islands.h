@@ -26,8 +26,7 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // Keeps an island's missions within the player's reach: until the first progress, their goals follow the player's
-  // bets.
+  // Adapts the goals of an island's missions to the player's bets, until the player has made progress in them.
   void Reach(const Player& player, std::int32_t island) const;
 
   // Returns the player's progress in the cities of an island, or null if none is saved. Each city has a slot machine

@@ -162,7 +162,7 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
-  // one in seven coins has a special effect
+  // one in this many coins has a special effect
   constexpr std::uint64_t kActsOneIn = 7;
   HoldBoards course{.coin = [&](Rng& with) {
     return with() % kActsOneIn == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);

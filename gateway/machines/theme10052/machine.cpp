@@ -204,7 +204,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    // a coin of ten or twenty bets, called MINI or MINOR
+    // a coin worth ten or twenty bets, called MINI or MINOR
     if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);
     return least + int(rng() % std::uint64_t(most - least + 1));
   };

@@ -375,7 +375,7 @@ TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
       {"points 200\n",  // 20 % of the 1,000 points for a lounge card
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"},
-      {"activity 15\n",  // the column has room for only eight buttons, so a new one takes another's place
+      {"activity 15\n",  // the column has room for only eight buttons, so the new button replaces another one
        "WishGem: gone\n"
        "Pyramid: there,   Pyramid\n"}};
   for (const auto& [event, changes] : events) {
