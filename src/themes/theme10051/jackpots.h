@@ -12,7 +12,7 @@ class Jackpots : public AbstractMonoController {
 
   void Init();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
-  // `tenths`: the jackpots' values, in tenths of their lowest values.
+  // Shows the jackpots' raised values. `tenths`: these values, in tenths of the jackpots' lowest values.
   void ShowRaised(const std::vector<int>& tenths, bool rolls);
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 

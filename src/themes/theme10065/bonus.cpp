@@ -149,7 +149,7 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // `total`: sum of the collected coins. The coins lie in a nest, which grows with the sum.
+  // The collected coins lie in a nest. Enlarges the nest when `total`, the sum of the coins, reaches the next level.
   void Collected(std::int64_t total) override {
     constexpr float kGrowth = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

@@ -55,7 +55,7 @@ std::string Grouped(std::string digits) {
   return digits;
 }
 
-// `exact`: keeps zeros at the end, as in "1.50".
+// Writes a decimal number as a text. If `exact` is true, keeps zeros at the end, as in "1.50".
 std::string TextOf(Decimal value, bool exact) {
   std::string text = TextOf(value.digits);
   if (int(text.size()) <= value.decimals) text.insert(0, std::size_t(value.decimals) + 1 - text.size(), '0');

@@ -13,5 +13,5 @@ GoldTranCfg CoinStyle(EGoldShowType type);
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
-// `indentLevel`: the largest unit that may be used. 0: none, 1: K, 2: M and so on.
+// Writes an amount in units up to `indentLevel`. 0: no unit, 1: K, 2: M and so on.
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

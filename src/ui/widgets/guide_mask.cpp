@@ -66,8 +66,8 @@ void GuideMask::CreateRectangleMask(Node* target, float offset, Callback callbac
 }
 
 void GuideMask::CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent) {
-  // `kStartMargin`: how much larger the hole is at first, before it closes around the control; `kBlur`: width of its
-  // soft edge.
+  // - kStartMargin: how much larger the hole is at first, before it closes around the control
+  // - kBlur: width of the hole's soft edge
   constexpr float kStartMargin = 1000, kBlur = 35;
   radius_ = rad;
   Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kStartMargin, 20}, target, BeTransparent);

@@ -13,7 +13,7 @@ constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
 // Shows coins and diamonds. After a play at the capsule machine, it also shows how the coins are multiplied.
 class UIAwardTopDefault : public AbstractMonoController {
  public:
-  // `entries`: coins, diamonds or both, in the order in which they are shown.
+  // Shows these entries in their order: coins, diamonds or both.
   void UpdateItem(const std::vector<UIAwardItemData>& entries);
 
  private:
