@@ -85,7 +85,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
   E_FEATURE_GAME localCurStatus_{};
   SlotBetCfg slotBetCfg_;
-  // server time of the reply whose jackpots `handedOut_` counts
+  // server time of the reply to which the counts in `handedOut_` belong
   std::int64_t jackpotsOf_ = 0;
   // number of wins that GetJackpotWin has already returned, by feature and jackpot
   std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;

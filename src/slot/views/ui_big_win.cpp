@@ -264,7 +264,7 @@ class UIBigWin : public AbstractView {
 
   // --- Its end ---
 
-  // The first tap shows the whole sum, and then closes the display. Taps in the first moments don't count.
+  // Called on a tap. Shows the whole sum at once, and then closes the display. Ignores taps in the first moments.
   void QuickStop() {
     const double seen = Time::RealNow() - shownSince_;
     const bool isDeaf =

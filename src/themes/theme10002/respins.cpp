@@ -63,7 +63,7 @@ class Respins : public MachineState {
     const auto own = BonusGame();
     boards_ = GridsOf(own->themeRespin), numbers_ = GridsOf(own->multiWildGrid);
     for (std::size_t i = 0; i < std::min(JackpotsBefore(seen.Get()), game->jpWin.size()); ++i)
-      TurnTotal::AddPart(game->jpWin[i]->jpWin, true, 0);  // the player collected this jackpot before re-entry
+      TurnTotal::AddPart(game->jpWin[i]->jpWin, true, 0);  // adds a jackpot that the player collected before re-entry
     Sound().StopAllLoopMusic();
     const bool begins = seen.Get() == 0;
     if (begins) co_await Announce(now.isReEnter);

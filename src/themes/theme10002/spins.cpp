@@ -185,7 +185,7 @@ class HouseSpins : public FreeSpins_10002 {
   int pendingSpins_ = 0;  // extra spins that the player has won on the map, but hasn't seen yet
   bool areWildsPending_ = false;
 
-  // The music begins after the extra spins' banner.
+  // No music until the banner for the extra spins has closed.
   std::string Music() const override { return pendingSpins_ > 0 ? "" : FreeSpins_10002::Music(); }
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
   std::map<Cell, StickyWild> Kept() const override {

@@ -79,7 +79,7 @@ class UIWheel_10004 : public MachineDialog {
                  .deltaType = 2},
                 {});
   }
-  // Enables the button, once the transition has left the screen.
+  // Enables the wheel's button, once the transition has left the screen.
   Task<> Invite() {
     constexpr float kTellTime = 0.2F, kPauseBeforeTurn = 1.5F;
     co_await AfterTransition();

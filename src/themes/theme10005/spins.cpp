@@ -92,7 +92,7 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     plan.sound = OrbSpins::PlanAnticipation(reels).sound;
     return plan;
   }
-  // The paylines are shown before a feature that orbs have won. Any other feature begins at once.
+  // Shows the paylines only before a feature that orbs (coin symbols) have won. Any other feature begins at once.
   float PaylineTime(StepContext now) const override { return HaveOrbsWon() ? BaseSpins::PaylineTime(now) : 0; }
   // Lets the spin's orbs fly into the map's meter. After the turn's last spin, EndTurn does this.
   Task<> AfterWin(StepContext now) override {

@@ -45,7 +45,7 @@ static Task<> AtLeast(float seconds, Task<> show) {
   if (end > Time::RealNow()) co_await WaitTimeAsync(float(end - Time::RealNow()));
 }
 
-// Updates the ranks, and then the player's own points.
+// Sorts the players by their points, and then counts up the player's own points.
 static Task<> Rank(UISocial_10007& contest) {
   constexpr float kPause = 0.5F;
   co_await contest.Rank();

@@ -229,7 +229,7 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Open(now);
   }
-  // The bar counts the new spins while the dialog is open.
+  // The bottom bar counts up the new spins while the dialog is open.
   Task<> More(int spins) override {
     constexpr float kCountTime = 1.5F;
     co_await ShowWhatBegins(View().Board(), false);

@@ -52,7 +52,7 @@ class BagPage : public PickTiles {
   int shown = 0;  // number of bags that earlier pages have shown
   std::optional<Prizes> prizes;
 
-  // Places the page's bags in one or two rows.
+  // Lays out the bags of the current page in one or two rows.
   void Lay() {
     constexpr int kMaxTiles = 8, kTilesPerRow = 4;
     constexpr float kStep = 152, kRowHeight = 88;

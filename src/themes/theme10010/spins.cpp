@@ -239,7 +239,7 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- End of the free games ----
 
   std::int64_t PaidLater(StepContext) override { return BagsWin(SlotModel()); }
-  // Opens any bags that are still closed. Usually, a bonus game has opened them before.
+  // Opens the bags that the player hasn't opened yet.
   Task<> Close(StepContext now) override {
     constexpr float kVoiceDelay = 1;
     co_await OpenBags(Theme());

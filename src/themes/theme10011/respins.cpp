@@ -82,7 +82,7 @@ class ThunderRespins : public MachineState {
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   SeenJackpots told_;
-  // texts on won jackpots: the coins that came with each jackpot
+  // texts on the won jackpots' symbols: the coins that came with each jackpot
   std::vector<Ref<Node>> prizes_;
 };
 

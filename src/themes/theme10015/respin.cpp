@@ -189,7 +189,7 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
     frames.ShowSign(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
-// Spins all open boards. They land one after the other.
+// Spins all open boards. The boards land one after the other.
 Task<> CannonRespin::Spin(int next) {
   constexpr float kColumnInterval = 0.2F;
   std::vector<Task<>> spinning;

@@ -16,7 +16,7 @@ class UITheme_10015 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::array<Ref<CellBoard>, kBoards> small;
 
-  std::vector<int> Open() const;                  // the small boards that play the last reply's respins
+  std::vector<int> Open() const;                  // the numbers of the small boards that play the last reply's respins
   Frames::Shots ShotsAt(std::int64_t bet) const;  // each small board's progress towards respins, at this bet
   void SpinSmallBoards();  // spins the small boards together with the reels; they land after the reply
   void LandSmallBoards(bool isAtOnce);

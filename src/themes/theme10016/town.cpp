@@ -35,7 +35,7 @@ constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95
 
 // ---- The server's reply ----
 
-// Reads the whole game. Cards and coins are listed in the order in which cars land on their squares.
+// Reads the whole game from the server's reply. Cards and coins are in the order in which cars land on their squares.
 Game GameOf(const Slot2::TRichManCbPlay& script) {
   Game game{.firstRoll = {script.redBeginDicePoint, script.blueBeginDicePoint}};
   const auto next = [](const auto& list, std::size_t& taken) { return taken < list.size() ? int(list[taken++]) : 0; };

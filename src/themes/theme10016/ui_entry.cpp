@@ -28,7 +28,7 @@ class Cfg : public MachineCfg {
   }
 };
 
-// Common sounds announce the jackpots, as the machine has none of its own.
+// The machine has no sounds for its jackpots, so common sounds announce them.
 class Entry : public MachineEntry<UITheme_10016, Cfg> {
   void OnInit() override {
     constexpr const char* kCalls[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};

@@ -238,7 +238,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  // time to read the number of spins
+  // time to read the old number of spins
   co_await WaitTimeAsync(kStartDelay);
   ++spin_;
   WriteSpins();

@@ -70,8 +70,8 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// The number of lit lamps is how often the player has won free games. Free games that a bonus still has to reveal don't
-// count yet.
+// Lights a lamp for each time that the player has won free games. Free games that a bonus still has to reveal don't
+// count.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -43,7 +43,7 @@ class FreeSpins_10018 : public ScarabGames {
 
   // --- Start of the free games ---
 
-  // The music begins when the board has grown.
+  // Starts or continues the free games. At the start, the music waits until the board has its full height.
   Task<> Enter(StepContext now) override {
     constexpr float kMusicDelay = 2;
     const bool isResumed =

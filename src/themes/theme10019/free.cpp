@@ -89,7 +89,7 @@ class FreeSpins_10019 : public FreeSpins {
   // --- End ---
   std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  // Close shows the jackpots instead.
+  // Shows nothing, because Close shows the jackpots.
   Task<> ShowUnseenJackpots() override { co_return; }
   Task<> Close(StepContext now) override;
   Task<> BlowHousesAway();
@@ -279,7 +279,7 @@ Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // The total leaves out what the houses haven't paid yet.
+    // The displayed total leaves out what the houses haven't paid yet.
     if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;

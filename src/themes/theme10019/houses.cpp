@@ -203,7 +203,7 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
     ScaleTo(*body, 0.1F, kExitTime);
   }
   co_await MachineState::SkippableWait(kExitTime);
-  if (which >= houses_.size()) co_return;  // the player has left the machine while the house shook
+  if (which >= houses_.size()) co_return;  // the player may have left the machine while the house shook
   Reveal(houses_[which], true);
   if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
   co_await MachineState::SkippableWait(kCountTime);

@@ -215,7 +215,7 @@ Task<> UISocial_10021::Climb() {
   mine_.ClimbTo(NextFloor());
   if (from < kTopFloor && mine_.floor > from) {
     co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
-  } else if (mine_.floor > from) {  // floors from kTopFloor on have no gold of their own
+  } else if (mine_.floor > from) {  // from kTopFloor on, floors have no gold of their own
     Play("social_reward_close");
     board_->ScrollTo(mine_.floor, kTravelTime);
     board_->ShowOpen(mine_, false);

@@ -212,7 +212,7 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
   Task<> BeforeWin(StepContext) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
-    Wilds().Set(Kept());  // shows the wilds with the multipliers that the server has sent
+    Wilds().Set(Kept());  // restores the wilds with the multipliers that the server has sent
     co_return;
   }
 

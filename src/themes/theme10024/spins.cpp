@@ -227,7 +227,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
 
-  // In some free spins, the snake fills a meter while the reels turn.
+  // In some free spins, the snake also fills a meter while the reels turn.
   void LandAll(StepContext now) override {
     FreeSpins::LandAll(now);
     constexpr float kLightDelay = 1.1F;

@@ -64,7 +64,7 @@ class ColumnRespin : public MachineState {
   void ShowSpins(const State& state, int turning = 0);
   void ShowColumns(const State& state, int spin);
 
-  // Pass prizes in the order of payment, as each jackpot prize takes the next jackpot from the reply.
+  // `prizes` must be in the order of payment, because each jackpot prize takes the next jackpot from the reply.
   std::vector<Won> Worth(const std::vector<Prize>& prizes);
   Task<> PayColumns(int spin);
   Task<> Multiply(int board, const State& state, const std::vector<Won>& won);

@@ -83,7 +83,7 @@ Task<> FeastRespin::Enter(StepContext now) {
     co_await WaitTimeAsync(kAnnounceTime);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // pop-ups would cover the payment
+  co_await SlotGame::AfterEntryPopUps();  // waits for the first pop-ups, which would cover the payment
   if (now.isReEnter)
     SlotSound::Instance().PlayCommonBell();
   else

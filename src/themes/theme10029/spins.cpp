@@ -73,7 +73,7 @@ class BaseSpins_10029 : public BaseSpins {
     if (SpinWin::Of(FeatureMainGame).HasDisplay() || SlotModel().HasPickGame || SlotModel().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
-  // No time for paylines if the bonus game follows.
+  // Skips the paylines if the bonus game follows.
   float PaylineTime(StepContext) const override { return SlotModel().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(StepContext now) override {
     constexpr float kRingTime = 1, kCheerTime = 1;
@@ -218,7 +218,7 @@ class FreeSpins_10029 : public FreeSpins {
   float PaylineTime(StepContext) const override {
     return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines);
   }
-  // No dialogs: the choice announces the free games, and the lamps show added spins.
+  // No dialogs: the player has just chosen the free games, and lamps show the added spins.
   Task<> Open(StepContext) override { co_return; }
   Task<> More(int) override { co_return; }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }

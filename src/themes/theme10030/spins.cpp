@@ -112,7 +112,7 @@ class ClassicSpins : public Spins {
   }
 
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
-  // The scatters' win, which is paid after the paylines; 0: none.
+  // Returns the scatters' win, which is paid after the paylines.
   std::int64_t PaidLater(StepContext) override {
     constexpr std::int64_t kMultiples[] = {1, 2, 5};
     const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);

@@ -99,7 +99,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().LoseOneEach(); }
-  // A reel lands silently if the anticipation of the next reel has a sound.
+  // A reel lands silently if the next reel turns longer for scatters, because that reel has its own sound.
   std::string ReelSound(int reel) override {
     return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
@@ -163,7 +163,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
  private:
-  // No time for paylines if the bonus follows.
+  // Skips the paylines if a bonus follows.
   float PaylineTime(StepContext now) const override {
     return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now);
   }
@@ -240,7 +240,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      // Removes the information that a bonus came before, as FreeSpins::Enter would celebrate the bonus's win.
+      // FreeSpins::Enter must not know that a bonus came before. Otherwise, the bonus's win would be celebrated.
       if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);

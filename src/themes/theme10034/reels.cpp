@@ -44,7 +44,7 @@ class BaseSpins_10034 : public BaseSpins {
     return (rule == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string AnticipationSound(int) override { return "th10034_round_s"; }
-  // A reel lands silently if the anticipation of the next reel has a sound.
+  // A reel lands silently if the next reel turns longer, because that reel has its own sound.
   std::string ReelSound(int reel) override {
     const auto next = std::size_t(reel) + 1;
     const bool isNextLate = !View().WasQuickStopped() && next < lit_.size() && lit_[next] >= 0;

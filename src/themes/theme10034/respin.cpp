@@ -135,7 +135,7 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// Called before each spin. First, each new coin makes the earlier coins pay.
+// Called before each spin. Each coin that has just landed makes all earlier coins pay.
 Task<> RamRespin::Ready(int shown) {
   constexpr float kPause = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
