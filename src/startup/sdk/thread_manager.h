@@ -1,5 +1,5 @@
 #pragma once
-// Runs functions on worker threads. To call something on the main thread, they use Common::RunOnMainThread.
+// Runs functions on worker threads. These functions use Common::RunOnMainThread to call something on the main thread.
 
 #include <any>
 #include <functional>

@@ -266,13 +266,13 @@ void WheelFour(Bitmap& into, float) {
   pen.Disc(middle, 66).Body({Rgb(0xfff3b0), Rgb(0xe0920c)}, kGold.dark, 6);
   DrawPigHead(pen.At({246, 244}, 1.08f), kPigSkin);
 }
-void WheelPointer(Bitmap& into, float) {  // Draws a pointer that points down.
+void WheelPointer(Bitmap& into, float) {  // draws a pointer that points down
   Pen pen(into, {100, 130});
   pen.Blob({{50, 6}, {84, 20}, {88, 52}, {50, 124}, {12, 52}, {16, 20}}).Body(kRed, 5);
   pen.Disc({50, 42}, 18).Body(kGold, 4);
 }
 
-void RowLock(Bitmap& into, float) {  // Draws a lock that covers a whole row.
+void RowLock(Bitmap& into, float) {  // draws a lock that covers a whole row
   Pen pen(into, kRow, Pen::Fit::Fill);
   pen.Block({3, 3, 694, 134}, 12).Body({Rgb(0x7a4ab8), Rgb(0x32145e)}, kGold.dark);
   pen.Block({11, 11, 678, 118}, 9).Line(kGold.base, 3);

@@ -113,7 +113,7 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
   }
   void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
 
-  // No reel turns longer in free games.
+  // In free games, no reel turns longer.
   ReelStopCfg StopOf(int reel, float) const override { return WithVoice::StopOf(reel, 0); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     AnticipationPlan plan = WithVoice::PlanAnticipation(reels);

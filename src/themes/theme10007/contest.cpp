@@ -84,7 +84,6 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   co_return game.Own().win;
 }
 
-// Celebrates the player's win.
 Task<> EndContest(std::int64_t won) {
   constexpr float kCoverTime = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();

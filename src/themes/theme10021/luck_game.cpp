@@ -27,7 +27,7 @@ class UISocial_10021 : public TableGamePanel {
   Element<Image> luckyHead{*this, "LuckyHead"};
 
   msg::Sub<Slot2::TPlaySocial2> play_;
-  std::size_t next_ = 0;  // index of the next spin
+  std::size_t next_ = 0;
   Mine mine_;
   Ref<MineBoard> board_;
 

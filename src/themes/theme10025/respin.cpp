@@ -77,7 +77,7 @@ class ColumnRespin : public MachineState {
   Task<> ShowJackpotDialog(msg::Sub<Slot2::TJpWin> jackpot, float pause = kPauseAfterJackpot);
 
   FullColumns::Courses courses_;
-  State landing_;                         // the state after the spin that is landing
+  State landing_;                         // the state after the current spin
   std::set<std::pair<int, int>> filled_;  // pairs of board and column that this spin has filled
   // index of the next spin; 0: the respin has just begun
   SavedProgress<> place_{"ReSpinByTheme"};

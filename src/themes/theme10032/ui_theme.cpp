@@ -187,8 +187,7 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// During anticipation, highlights a column's only empty cell. In all other cases, highlights the whole column. A
-// negative `rule` means that there is no anticipation.
+// Highlights the column, or only its last empty cell. A negative `rule` always highlights the whole column.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();
