@@ -50,7 +50,7 @@ struct IThreeDExtraBetSystem {
 };
 
 struct IWorldHuntModel {
-  // The player's bet before the hunt's free games, after which it is set again.
+  // The player's bet before the hunt's free games. After these games, this bet is set again.
   std::int64_t CurBet = 0;
   virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // true: the hunt's machine has an unclaimed reward

@@ -65,7 +65,7 @@ enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
 
 struct IHalloweenSystem {
   virtual bool CheckIsShow() = 0;                // true while the holiday event runs
-  virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init`: after a login
+  virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init` is true after a login
   // Returns the dates of a part of the event, or none if no event runs. A part without dates has those of the first
   // part.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;

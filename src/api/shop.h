@@ -43,8 +43,8 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns a capsule: a product that multiplies the coins of a pack. `price`: the pack's price. The capsule's goods ID
-  // also works, since it is higher than any price.
+  // Returns a capsule: a product that multiplies the coins of a pack. `price` is the pack's price, or the capsule's
+  // goods ID, which is higher than any price.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---

@@ -42,7 +42,7 @@ struct ReflectionAssist {
 
   // Returns a field by reference, and a property's value as a copy. Empty if `rObject` is empty.
   static Boxed GetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags);
-  // Moves the value into the member. `rValue` is const, but the value that it refers to isn't.
+  // Moves the value into the member. This changes the value that `rValue` refers to, although `rValue` is const.
   static void SetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, const Boxed& rValue);
   static Boxed MethodMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, Arguments rParams);
   static Boxed MethodMember(const TypeInfo& rType, std::string_view rMemberName, int rBindFlags, Arguments rParams);
