@@ -59,7 +59,7 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
-  // Changes that still have no reply: from the platform, and from the server. Null: none.
+  // Changes to which the platform, or the server, hasn't replied yet; null: none.
   std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
   bool isChangeGame = false;  // true: the change is also made on the server, once the platform has accepted it

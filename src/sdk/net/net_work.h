@@ -58,7 +58,7 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
-  // sets commands that ClearAndIgnore ignores, so their messages aren't deleted
+  // Sets commands whose messages ClearAndIgnore doesn't delete.
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // null if the game has never connected

@@ -36,7 +36,7 @@ struct WinLine {
 // The visible symbols of each reel, top to bottom.
 struct GameResult {
   std::vector<std::vector<int>> FinalValues;
-  int GetSymbolValue(int x, int y) const;  // outside the board: 1, with an error in the log
+  int GetSymbolValue(int x, int y) const;  // returns 1 for a cell outside the board, and logs an error
 };
 
 class SlotGame : public AbstractMonoController {

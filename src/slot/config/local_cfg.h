@@ -75,7 +75,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   const std::vector<std::string>& PayTableMultiple() const;
   const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const;
 
-  // Returns the time with this name, in seconds; 0, with a warning in the log, if there is none.
+  // Returns the time with this name, in seconds. If there is none, returns 0 and logs a warning.
   float operator[](const std::string& key) const;
   void SetWaitTime(const std::string& key, int milliseconds);
   void SetSoundVolume(const std::string& key, int thousandths, bool isMusic);

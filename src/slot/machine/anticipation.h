@@ -17,7 +17,7 @@ struct AnticipationRule {
   bool ignoresStop = false;  // true: STOP has no effect once a reel turns longer
   // Seconds from a reel's landing until its symbols are animated, while the next reel turns longer.
   std::optional<float> animateDelay = {};  // none: the symbols aren't animated
-  bool animatesEarly = false;              // true: the symbols are animated from the first landing on
+  bool animatesEarly = false;              // true: symbols are animated already when the first of them lands
 };
 
 struct AnticipationPlan {

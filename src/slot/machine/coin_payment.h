@@ -34,6 +34,6 @@ class PrizeFrame : public AbstractMonoController {
   std::int64_t paid_ = 0;
 };
 
-// The total in the bottom bar; none outside a machine.
+// Returns the node that shows the turn's total in the bottom bar; none outside a machine.
 Node* TotalOfBar();
 void LightUp(const Node& total);  // flashes a light behind the total, when coins have arrived there

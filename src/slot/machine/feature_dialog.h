@@ -38,7 +38,7 @@ struct FeatureDialog {
   std::optional<float> inputDelay;               // replaces the machine's DialogPace::inputDelay
   float autoCloseDelay = 0;                      // seconds until the dialog closes by itself; 0: never
   std::optional<float> exitTime, continueDelay;  // replace the machine's DialogPace::exitTime and continueDelay
-  // runs after the press; the dialog stays open until its end
+  // Runs after the press on the button. The dialog stays open until this task has ended.
   std::function<Task<>()> pays;
   std::optional<Transition> boardTransition;
   std::function<void(Node& dialog)> fill;  // writes texts that only this machine has

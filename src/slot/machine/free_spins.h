@@ -49,7 +49,7 @@ class FreeSpins : public ReelSpins {
 
   virtual int BoardNumber() { return 1; }
   virtual msg::Sub<Slot2::TWheelInfo> FirstReels();  // shown when the board opens; none: no change
-  virtual void LandAll(StepContext now);             // override it if several boards spin together
+  virtual void LandAll(StepContext now);             // lands the reels; override it if several boards spin together
   virtual Task<> Open(StepContext);
   virtual Task<> More(int spins);
   virtual Task<> Close(StepContext);  // shows the win of the whole turn

@@ -27,7 +27,7 @@ class MapMeter : public AbstractMonoController {
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 
   virtual bool Collects(int symbol) const = 0;
-  virtual float Progress() const = 0;  // 0 to 1
+  virtual float Progress() const = 0;  // how full the meter is, from 0 to 1
   template <class Map>
   static float Filled(const Map& map) {
     return map.mapNeedCredits > 0 ? std::clamp(float(map.mapCredits) / float(map.mapNeedCredits), 0.F, 1.F) : 0;

@@ -33,7 +33,7 @@ class ReelSpins : public MachineState {
   bool alwaysPlaysReelSound = false;
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
-    float won = 3, none = 0.5F;       // with and without winning paylines
+    float won = 3, none = 0.5F;       // after a spin with winning paylines, and after one without
     std::optional<float> large = {};  // after a celebrated win; none: like `won` and `none`
   } lines;
 

@@ -27,7 +27,7 @@ class SeatGame : public AbstractMonoController {
     //  ends: the player's win is shown
     std::string gather, fly, hit, begins, ends;
     float dances = 1.2F;  // seconds for which the landed symbols are animated
-    // Seconds until the game opens, and until the sign that announces it closes.
+    // Seconds until the game opens, and until its announcement closes.
     float opens = 1, displayTime = 7;
     float tip = 3;         // seconds for which the daily tip is shown
     std::string tipSound;  // empty: silent
