@@ -60,7 +60,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void CollectJigsaw(int playID);
 
   // --- Purchase; the price may change once the machine is open to all players ---
-  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // null: the pass isn't for sale
+  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // returns null if the pass isn't for sale
   double GetNewSlotsPassPrice(int playID) override;
   void Buy(int playID);
   void StopBuying() { buyInfo = nullptr; }  // cancels the purchase, unless the payment has begun

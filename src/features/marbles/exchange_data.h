@@ -9,7 +9,7 @@ struct GoodsCfg;
 
 struct UIHalloweenExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
-  int id = 0;         // the offer's ID
+  int id = 0;
   int limitNum = -1;  // exchanges left; -1: no limit
   int price = 0;      // gold marbles for one piece
 

@@ -37,7 +37,7 @@ struct HalloweenBallLaunchCfg {
   float springForce = 0;
   int bottomIndex = 0;    // the hole in which the ball ends
   int addHole = 0;        // number of holes that open while the ball rolls
-  std::string pointsArr;  // [[type, x, y], ...]; type: a HalloweenBallEffectType
+  std::string pointsArr;  // a list of [type, x, y]; type: a HalloweenBallEffectType
   template <class T>
   using Members = MemberTable<&T::springForce, &T::bottomIndex, &T::addHole, &T::pointsArr>;
 };

@@ -29,7 +29,7 @@ class MissionGuide : public SystemView {
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
 
   MissionGuide() { NeedStopSpin = false; }
-  virtual Node* Target() = 0;  // the button to press; null: the button is missing, and the guide closes
+  virtual Node* Target() = 0;  // returns the button to press; if it returns null, the guide closes
   // Seconds until the target's panel has opened and the target is in its place.
   static constexpr double kOpenTime = 0.6;
   virtual double Delay() const { return 0; }

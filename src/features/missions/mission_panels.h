@@ -24,7 +24,7 @@ struct UIMissionAwardData : UIPanelData {
 struct UIGrowthFundMainData : UIPanelData {
   bool needAnim = false;  // true: the game opens the panel by itself, to show a level that the player has just reached
 };
-msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: the fund isn't for sale
+msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // returns null if the fund isn't for sale
 
 // Closes `offer` once `pass` is paid, so that the player can't pay twice.
 void CloseOncePaid(SystemView& offer, ItemSceneID pass);

@@ -8,7 +8,7 @@
 
 class UIDailyMission : public AbstractMonoController {
  public:
-  Node* FirstButton();  // button that collects the first mission's reward; null: there is no reward yet
+  Node* FirstButton();  // button that collects the first mission's reward, or null if there is no reward yet
   void ShowLegend();    // scrolls down to the legendary mission
 
  private:

@@ -15,7 +15,7 @@ class UIMissionFramework : public PopBackView {
   Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }
   Node* GetPassCollectBtn() const;  // null if the page of the pass hasn't been shown yet
 
-  // Shows a mission's star for `shownFor` seconds, and lets it fly to the pass's tab. Then destroys it.
+  // Shows a star for `shownFor` seconds. Then the star flies to the pass's tab, and disappears.
   Task<> FlyToPass(Ref<Node> star, float shownFor);
 
  private:

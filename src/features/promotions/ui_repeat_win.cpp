@@ -116,7 +116,7 @@ class UIRepeatWin : public PopBackView {
 };
 template const PanelClass& PanelOf<UIRepeatWin>();
 
-// Asks for confirmation before the player gives up the win that a purchase would pay again.
+// Asks for confirmation if the player declines the offer that pays the last win again.
 class UIRepeatWinCheck : public SystemView {
   Element<Text> coin_up{*this, "coin_up"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};

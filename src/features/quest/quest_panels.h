@@ -35,7 +35,7 @@ struct UIQuestPassBuyData : UIPanelData {
 struct UIQuestPassBuyCollectData : UIPanelData {
   bool isGold = false;  // which pass was bought: true for gold, false for diamond
 };
-enum class QuestRankType { Rank, End };  // ranking of the current season; result of the last season
+enum class QuestRankType { Rank, End };  // Rank: ranking of the current season; End: result of the last season
 struct UIQuestRankData : UIPanelData {
   QuestRankType type = QuestRankType::Rank;
 };

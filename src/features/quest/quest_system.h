@@ -33,7 +33,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   std::string GetIconPath() override { return CheckIsNew() ? "19_1" : "19"; }
 
   // --- The player's state ---
-  int GetLastCityID() const;           // the island's last city that is open and unfinished; -1: none
+  int GetLastCityID() const;           // the island's last city that is open and unfinished, or -1 if there is none
   int GetLastIslandID() const;         // the last open island
   int GetQuestWheelSpinState() const;  // number of unused spins of the island's wheel
   // The coins that the ranking's best players will share, as the lobby shows them. The number changes once a day.

@@ -15,7 +15,7 @@ struct RookieSteps {
 
   static RookieSteps Now();
   int Count() const { return int(steps.size()); }
-  int Reached(int level) const;  // index of the last step unlocked at this level; -1: none
+  int Reached(int level) const;  // index of the last step unlocked at this level, or -1 if there is none
   int PlaceOf(int feature) const;
 };
 

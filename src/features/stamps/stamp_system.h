@@ -66,7 +66,7 @@ class StampModel : public AbstractModel, public IStampModel {
   std::optional<StampShinyCollectCfg> ShinyCollectCfg;
   bool SpinNew = false;             // true: the last stamps won by a spin included a new one
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
-  // true: the guide to the first pack, or to full books, has been shown in this session
+  // Whether these guides have been shown in this session: to the first pack, and to full books.
   bool BShowStampGuide = false, BShowStampFullGuide = false;
   // Number of free spins that SPIN ALL uses up on the album's own slot machine. 0: a single spin, whose prize is
   // collected later.
@@ -108,7 +108,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   // Returns null if that season has no such stamp.
   msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;
   msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;  // `index`: place in the album, from 0
-  int PlaceOf(int stampID, int season) const;  // index in the album; -1: that season has no such stamp
+  int PlaceOf(int stampID, int season) const;  // index in the album, or -1 if that season has no such stamp
   int CountOf(int stampID, int season) const;  // number of copies that the player has
   StampCapsuleItem GetStampCapsuleItem(int section, int season, int labelIndex,
                                        const msg::Sub<PlatEvent::StampSeasonHistory>& history = {}) const;

@@ -34,7 +34,7 @@ class PlayerModel : public AbstractModel, public IPlayerModel {
   std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const override;
 
   const std::vector<PlayerDataRef>& PlayersInfo() const { return players_; }
-  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;  // null: the seat is free
+  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;  // returns null if the seat is free
   std::optional<PlayerWinContentData> GetOneWinContent(
       std::int64_t userID);  // removes and returns the player's oldest unseen win
 

@@ -9,7 +9,7 @@ class TableSeat : public AbstractMonoController {
  public:
   static constexpr double kShowTime = 4;  // seconds for which a win or a chat message is shown
 
-  void Show(const PlayerDataRef& player);  // null: the seat is free
+  void Show(const PlayerDataRef& player);  // `player` is null if the seat is free
   static std::string CountryOf(const PlayerData& player);
   void ShowWin(const std::string& picture, const std::string& words);  // replaces a chat message that is still shown
   void ShowChat(const std::string& picture, const std::string& words = {});

@@ -32,7 +32,7 @@ class UIThemeTool : public AbstractView {
   void OnDisable() override;
 
   void MakeTools();
-  ThemeToolItem* Find(ToolID id) const;  // null if it is missing or hidden
+  ThemeToolItem* Find(ToolID id) const;  // returns null if the tool is missing or hidden
   ThemeToolItem* First() const;
   void ShowFirst();
   void ShowPointOf(ThemeToolItem* tool);

@@ -30,7 +30,7 @@ class TreasureModel : public AbstractModel, public ITreasureModel {
   int ChestStatus(int kind) const;
   int Today() const;
   bool IsOver() const;  // true: the player can't win any more keys this week
-  // product with all missing keys of this kind; null: not for sale
+  // Returns the product with all missing keys of this kind, or null if it isn't for sale.
   msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;
 
  private:

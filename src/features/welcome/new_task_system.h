@@ -35,12 +35,12 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   int GetAllCollectNum() override;
   void UpdateMission() override;
 
-  msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // null: the player doesn't take part
+  msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // returns null if the player doesn't take part
   int GetCurDay() const;  // The week's current day, counted from 0. A day begins at the hour at which the week began.
   std::vector<Task> Tasks(int day) const;  // `day` counts from 1; today: GetCurDay() + 1
   int UnclaimedOn(int day) const;          // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
-  Task GetUnFinishTask(int day) const;  // the day's first open task; null: all are complete
+  Task GetUnFinishTask(int day) const;  // the day's first open task, or null if all are complete
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 
