@@ -217,7 +217,7 @@ void Res::LoadSync() {
   if (mResState == ResState::Ready) return;
   const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
   Loaded loaded = Load();
-  // Calls the listeners. After a failure, leaves this to an asynchronous load that is still running.
+  // Calls the listeners. If this attempt has failed, but LoadAsync is still running, LoadAsync calls them later.
   if (loaded || !alreadyBegun) Finish(std::move(loaded));
 }
 

@@ -11,12 +11,12 @@ class UIParticleAnimation;
 
 class UIParticleComponent : public Graphic {
  public:
-  Ref<ParticleSystem> m_ParticleSystem;  // null: uses the particle system on the same node
+  Ref<ParticleSystem> m_ParticleSystem;  // if null, uses the particle system on the same node
 
   bool IsTrail() const { return m_IsTrail; }
   UIParticleComponent* TrailParticle() const { return m_TrailParticle.Get(); }
   MaterialRef MaterialForRendering();  // null if the node has no renderer
-  AssetRef<Texture> MainTexture();     // null: the particles are plain white
+  AssetRef<Texture> MainTexture();     // returns null if the particles are plain white
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;

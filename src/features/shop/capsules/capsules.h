@@ -30,7 +30,7 @@ struct CapsulesPaidEvent {};
 
 namespace Capsules {
 
-msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the server's offer of capsules; without one, an empty message
+msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the offered capsules; an empty message if there are none
 IShopSystem::Product Product();              // the capsules for the last pack bought, or null if there are none
 bool Multiply(int pack);                     // true if the player can buy capsules that multiply this pack
 void Buy(const IShopSystem::Product& product);
