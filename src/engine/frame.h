@@ -41,7 +41,7 @@ class Engine {
 
   // Runs `call` on the main thread at the beginning of the next frame. Callable from any thread.
   static void Post(std::function<void()> call);
-  // Waits for posted calls and runs them, without running a frame.
+  // Waits up to `atMostSeconds` for calls from Post, and runs them. Doesn't run a frame.
   static void RunPosted(double atMostSeconds);
 
   std::size_t NodeCount() const;  // number of living nodes in all scenes

@@ -81,7 +81,7 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
 // Returns the element that gets a press at this position. If nothing there can be clicked, a small button close to it
 // gets the press.
 Node* Pressed(Vec2 screen) {
-  // In units. Only buttons whose shorter side is below this size also get presses close to them.
+  // Buttons smaller than this, in units of the interface, also get presses close to them.
   constexpr float kSmall = 72;
   std::vector<Vec2> places{screen};
   for (const float units : {6.F, 12.F, 18.F})

@@ -54,8 +54,8 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    // Also removes callbacks whose owner is destroyed. A call without `owner` may come from another thread, which must
-    // not read the owners.
+    // Leaves out callbacks of destroyed owners. Without `owner`, this may run on another thread, which must not check
+    // that.
     if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });

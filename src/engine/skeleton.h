@@ -30,7 +30,7 @@ class Skeleton : public Image {
   bool Has(std::string_view animation) const;
   float Length(std::string_view animation) const;  // 0 if there is no such animation
 
-  // Plays an animation instead of the current one. Null: there is no such animation, and the current one continues.
+  // Plays an animation instead of the current one. Returns null if there is no such animation.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loop);
   // Plays an animation after all others on the track. A looping animation first finishes its current round.
   std::shared_ptr<Entry> Queue(int track, std::string_view animation, bool loop);

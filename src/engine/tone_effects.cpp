@@ -57,7 +57,7 @@ Parts Count(float loudness, float lowest, int notesInAll = 52) {
   return notes;
 }
 
-// A chord of a fanfare: brass with a drum, and bells above.
+// A chord of a fanfare: brass with a drum, and higher bells.
 struct Chord {
   float start, length;
   std::array<float, 3> steps;
@@ -362,7 +362,7 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // Makes the sounds of panels quieter, since the game plays them at full volume, and all others at half volume.
+  // The game plays the sounds of panels at full volume, and all others at half volume. Makes up for this.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

@@ -19,7 +19,7 @@ Tween* ValueTo(Slider& slider, float value, float seconds);
 Tween* ScrollTo(ScrollView& view, Vec2 normalized, float seconds);
 
 // --- Elements made in code ---
-// The new element has this size, and is in the middle of its parent. `Place`, `Fill` and the anchors move it.
+// Each new element has the given size, and is in the middle of its parent.
 Node* AddCanvas(std::string name, int sortingOrder = 0);  // covers the screen
 Image* AddImage(Node* parent, std::string name, Vec2 size, AssetRef<Sprite> sprite = {});
 Image* AddPanel(Node* parent, std::string name, Vec2 size);

@@ -48,7 +48,7 @@ class WebRequest : public Operation {
   float Progress() const override;
   void Abort();
 
-  // Waits until the request is done, without running frames. False: it isn't done within this time.
+  // Waits until the request is done, without running frames. Returns false if this takes too long.
   bool Wait(double atMostSeconds);
 
   struct Impl;

@@ -11,7 +11,7 @@ class Canvas : public Component {
   Mode mode = Mode::Overlay;
   Ref<Camera> camera;  // the camera that draws this canvas in Mode::Camera
   int sortingOrder = 0;
-  // for a canvas below another one; true: sortingOrder determines when it is drawn, not its place in the tree
+  // If true, a canvas inside another one is drawn in the order of `sortingOrder`, not of the tree.
   bool ownSorting = false;
 
   bool IsRoot() const;
@@ -39,7 +39,7 @@ class CanvasScaler : public Component {
   float match_ = 0;
 };
 
-// A canvas takes no presses while this component is on its node, but disabled.
+// While this component is disabled, its canvas takes no presses.
 class GraphicRaycaster : public Component {};
 
 class CanvasGroup : public Component {

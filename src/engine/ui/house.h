@@ -10,7 +10,8 @@ namespace house {
 // the colour for a button's name: red for "close", green for "collect"
 const palette::Tone& ToneFor(std::string_view buttonName);
 AssetRef<Sprite> Button(const palette::Tone& tone);
-AssetRef<Sprite> IconButton(std::string_view name);  // a button with a sign; null if there is no sign for this name
+// a button with a symbol, such as an arrow; null if no symbol fits the name
+AssetRef<Sprite> IconButton(std::string_view name);
 AssetRef<Sprite> Panel();
 AssetRef<Sprite> Plate();
 AssetRef<Sprite> Well();

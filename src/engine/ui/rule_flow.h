@@ -3,7 +3,7 @@
 
 #include "engine/ui/rule_items.h"
 
-// Places a node. `x`, `y`: its upper left corner, from that of its parent, as in a layout file.
+// Places a node. `x` and `y` are the distances of its upper left corner from the parent's.
 void PutAt(Node& node, float x, float y, float width, float height);
 
 // True if the item contains other elements. The text of a button doesn't count, since it has no position of its own.

@@ -1,5 +1,4 @@
-// Adds the pictures that show tokens and boosts in awards. Their names are "goods_6_", the goods' ID, "_", and the
-// game's number.
+// Adds the pictures that show tokens and boosts in awards. "goods_6_20001_1" is for the goods 20001 in game 1.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"

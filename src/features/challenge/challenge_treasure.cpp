@@ -201,7 +201,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
 }
 
 Task<> UIChallengeTreasure::AwaitUncovered(Ref<Node> screen) {
-  // Seconds without a panel. A shorter wait could end between two panels that follow each other.
+  // Waits until no panel was open for this many seconds: between two panels, there can be a short gap.
   constexpr float kIdleTime = 0.5F;
   for (float idleTime = 0; idleTime < kIdleTime; idleTime += Time::Delta()) {
     co_await NextFrame();

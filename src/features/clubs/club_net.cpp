@@ -129,7 +129,7 @@ constexpr PlatHandler kHandlers[] = {
     {NOTIFY_CLUB_HELPST, Handle<TakeHelpState>},
 };
 
-// Replies to requests sent by PlatMessages::Ask. They arrive at IPlatNet, and not at ClubNet::Receive.
+// Handlers for the replies to requests that PlatMessages::Ask has sent.
 constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>},
                                     {OPER_CLUB_CHAT, Handle<TakeHelp>}};
 

@@ -53,7 +53,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
-  int BadgeCount() const;  // 1 if the player can collect a reward, or has no club, but an invitation to one; else 0
+  int BadgeCount() const;  // 1 if there is a reward to collect, or an invitation to a club; else 0
 
  private:
   void OnInit() override;

@@ -12,7 +12,7 @@ namespace LeagueRows {
 
 // Adds a cell for each of the goods.
 void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-// `place` counts from 0.
+// `place`: rank in the list, from 0.
 void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);
 void ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf = false);

@@ -199,7 +199,7 @@ class UIClubInviteFriends : public SystemView {
       invite_.End();
       GetSystem<ISDKSystem>()->ShowToast("Invitation has been sent");
     });
-    // Loads the shown player again, who may have joined just now.
+    // The player in the search result may just have joined a club. Loads this player again.
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent& event) {
       if (nSearchResult->ActiveSelf() && event.msg->userID == found_) Clubs::Net().ReqSearchPlayer(found_);
     });

@@ -130,7 +130,7 @@ class UIClubRule : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRule>();
 
-// The menu of a member, for leaders and admins.
+// The menu with which leaders and admins manage a member.
 class UIClubMemberMenu : public SystemView {
   Element<Button> BtnMask{*this, "BtnMask"}, BtnView{*this, "BtnView"}, BtnAppointAdmin{*this, "BtnAppointAdmin"},
       BtnRemoveAdmin{*this, "BtnRemoveAdmin"}, BtnRemove{*this, "BtnRemove"}, BtnView_1{*this, "BtnView_1"},

@@ -1,4 +1,4 @@
-// The chat's emojis, the rewards of collected help, and the club's levels.
+// Small panels of the club: emojis for the chat, gifts from other members, and the club's levels.
 
 #include "api/asset_names.h"
 #include "api/sound.h"

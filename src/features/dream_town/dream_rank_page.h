@@ -19,7 +19,7 @@ class DreamRankPage : public SystemView {
 
   // --- The rank ---
   void InitRank();
-  void ShowDreamRank(int index);  // shows the page of the ranking
+  void ShowDreamRank(int index);
   void TakeRankPoints(const PlatEvent::RankCommonAddPoint& change);
   DearmRank* RankStrip() const;  // the list of players in the ranking; null until its page has been loaded
 

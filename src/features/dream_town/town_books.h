@@ -17,7 +17,7 @@ std::int64_t CoinsOf(int bookID, int level);              // coins that the next
 std::int64_t CoinsOf(int bookID, int before, int after);  // coins for all stars between the two levels
 // shows the picture of a town's card, scaled to the size of `image`
 void ShowCard(Image& image, int bookID, ResLoader& loader);
-// Shows the icon and the number of a reward. Null: shows a crown, the ranking's prize.
+// Shows the icon and the number of a reward. If `goods` is null, shows a crown, the ranking's prize.
 void ShowReward(const msg::Sub<PlatEvent::GoodsCfg>& goods, Image& icon, Text& count);
 
 }  // namespace TownBooks

@@ -159,7 +159,7 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  // True while the contents of opened boxes are shown. Further replies are shown afterwards.
+  // True while a panel shows the contents of opened boxes.
   static bool IsOpening() {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
                                          "UIBuildDreamOpenBox4"};

@@ -159,7 +159,7 @@ class UIThemeWishTool : public AbstractView {
                                                : "START");
   }
 
-  // After the first gem, a guide shows where gems are kept.
+  // True until the player has seen the guide that shows where gems are kept.
   static bool IsGuideDue() { return !Gems().HasSeenGuide(ClientStatusType::WishGemThemeGuide); }
   void ShowGuide() {
     if (!IsGuideDue() || gems_.empty()) return;

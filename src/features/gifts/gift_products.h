@@ -1,6 +1,5 @@
 #pragma once
-// The products that the gifts sell. Each gift finds its products in the store's list by its own place of sale
-// (`scene`).
+// Finds the gifts' products in the store's list. `scene` says which gift sells a product.
 
 #include "api/shop.h"
 

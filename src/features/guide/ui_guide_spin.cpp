@@ -47,7 +47,7 @@ class GuidePointer : public SystemView {
  private:
   Ref<Node> control_;
 
-  // After a re-entry, the machine has new controls. Points at the new one.
+  // If the player has left the machine and come back, the control is a new one. Points at that.
   void OnFrame() override {
     if (!control_) Point();
   }

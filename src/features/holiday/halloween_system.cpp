@@ -65,7 +65,7 @@ void HalloweenSystem::OnInit() {
   });
 }
 
-// After the purchase of a track, shows one after the other:
+// After the player has bought a part of the pass, shows one after the other:
 // - the bought goods
 // - a key for the treasure week
 // - a page with thanks

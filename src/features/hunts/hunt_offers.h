@@ -17,7 +17,7 @@ using Hunt = Define::C_Common::EnumCollectSys;
 
 // Opens the offer if it is due; false: it isn't due, or the player is in the hunt's own machine.
 bool Show(Hunt hunt);
-// True when the player enters a machine. After a spin, true once if a new season of the hunt has begun.
+// True if the hunt should be offered now: on entering a machine, or after a spin, once for each new season.
 bool IsDue(Hunt hunt, PopScene at);
 
 // The server's configuration of the hunts; null: none.

@@ -60,7 +60,7 @@ class ToolWorldHunt : public HuntTool {
  private:
   void OnListenEvent() override;
   void UpdatePoint() override;
-  int openings_ = -1;  // the last value of WorldHuntSystem::Openings(); -1: none yet
+  int openings_ = -1;  // how often the player could get new cards at the last check; -1: not checked yet
 };
 
 class ToolThreeDExtraBet : public HuntTool {

@@ -26,7 +26,7 @@ struct UIWorldHuntLuckyTipData : UIPanelData {
   int needCost = 0;  // price of the extra card, in diamonds
 };
 
-// Exchanges the hunt's points for cards. Each card belongs to a book, and flies into it.
+// Exchanges the hunt's points for cards. Each card flies into its book, the set to which it belongs.
 class UIWorldHuntOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnExchange{*this, "BtnExchange"};
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};

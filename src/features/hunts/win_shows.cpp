@@ -1,4 +1,4 @@
-// Two displays of large wins: the banner with other players' wins, and a total that counts up while its parts float up.
+// Two displays of large wins: a banner with other players' wins, and a total that counts up.
 
 #include "features/hunts/win_shows.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The cards of the world hunt. A card's ID is ten times the number of its book, plus the card's place in the book.
+// The cards of the world hunt. Each belongs to a set, its "book". A card's ID is 10 x its book + its place in the book.
 
 #include "engine/element.h"
 #include "protocol/message.h"

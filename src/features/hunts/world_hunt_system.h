@@ -27,7 +27,7 @@ struct WorldHuntLocalData {
   using Members = MemberTable<&T::point, &T::times>;
 };
 
-// The world hunt: spins bring points, points are exchanged for cards, and a complete book opens the hunt's own machine.
+// The world hunt: spins bring points, which buy cards. A complete set of cards opens a machine with free games.
 class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
  public:
   static constexpr int kMachine = 1070;

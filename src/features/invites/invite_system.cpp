@@ -36,7 +36,7 @@ void FBInviteSystem::OnInit() {
     if (coin_ > 0) UnseenRewards::Keep(kRewardTitle, PlatEvent::RewardInfo{.coin = coin_});
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
-    // forgets the number that was counted in the last session: the login's data has the current one
+    // the login data has the current number of invitations shown
     timesShown_.reset();
     // Forgets an award that the last session hasn't shown. UnseenRewards shows it after the login, and it mustn't be
     // shown twice.

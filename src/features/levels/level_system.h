@@ -10,8 +10,7 @@ struct Rsp_NewNotifyRushInit;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 
-// Saves the levels that the player has reached until the level bar has shown them one by one. Also runs the level
-// rushes.
+// Keeps new levels until the level bar has shown them. Also runs the level rushes: rewards for reaching levels in time.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   static constexpr auto kUnseenTitle = "LEVEL RUSH";
@@ -33,7 +32,7 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  // Opens a panel when the pop-up queue allows it. False: the player has logged out before.
+  // Opens a panel when the pop-up queue allows it. Returns false if the player has logged out before that.
   Task<bool> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);

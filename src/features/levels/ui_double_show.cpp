@@ -116,7 +116,7 @@ void UIDoubleShow::UpdateShowType() {
 }
 
 void UIDoubleShow::GoTo(ShowType type) {
-  // LEVEL_RUSH stands for both styles of the rush.
+  // LEVEL_RUSH also finds the text of the newer level rush.
   const auto line = std::ranges::find_if(
       showTypes_, [type](ShowType each) { return each == type || (type == LEVEL_RUSH && each == NEW_LEVEL_RUSH); });
   if (type != NULL_ && line != showTypes_.end()) {

@@ -72,7 +72,7 @@ class NewestMachine : public MachineBanner {
   }
 };
 
-// Offers the pass of a new machine. With several new machines, each banner shows the next one.
+// Offers the pass of a new machine. If several machines are new, each banner shows another one.
 class MachinePass : public MachineBanner {
   Element<Button> BtnEntry{*this, "BtnEntry"};
   inline static std::size_t next_ = 0;
@@ -105,8 +105,7 @@ class ComingMachine : public MachineBanner {
   }
 };
 
-// Banner of the extra bet, a small slot. Players get points with their spins in machines, and pay with them for its
-// spins.
+// Banner of the extra bet, a small slot. Players pay for its spins with points that they win in machines.
 class ExtraBetBanner : public AbstractMonoController {
   Element<Button> btn_pop{*this, "btn_pop"}, btn_spin{*this, "btn_spin"};
 

@@ -140,7 +140,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   y_ = kTopMargin;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  // The list keeps the player's last position, see below. Everything above this position is built now, without pauses.
+  // The list opens at the player's last position. Everything down to there is built at once, the rest with pauses.
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
   for (; built < areas.size() && (built < kFirstAreas || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
@@ -208,7 +208,7 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // Builds the list at least down to the machines that the player sees now.
+  // InitGameEntry builds the list down to this position at once, and the rest later.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;

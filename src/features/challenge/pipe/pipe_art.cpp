@@ -125,7 +125,7 @@ void Cylinder(Bitmap& into, Box part, bool liesDown) {
 }
 void DrawTube(Bitmap& into, float) { Cylinder(into, All(into), into.width >= into.height); }
 void DrawRing(Bitmap& into, float) { Cylinder(into, All(into), into.width < into.height); }
-// Draws a joint. At its left or upper end, where the previous joint ends, it has a ring.
+// Draws a piece of a pipe, with a ring at the end that touches the previous piece.
 void DrawJoint(Bitmap& into, float scale) {
   constexpr float kInset = 4, kRingWidth = 9;
   const Box all = All(into);

@@ -116,7 +116,7 @@ class UIWaterPipeMain : public BLevelView {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
-    // At a re-entry, continues with an unfinished choice of a pipe, or with an unclaimed prize.
+    // If the player left during a choice of a pipe, or before collecting a prize, continues there.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
