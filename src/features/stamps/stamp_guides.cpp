@@ -73,7 +73,7 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- For players who know the last season's album ---
 
-// A guide that pauses the machine (NeedStopSpin) counts as an open page, so that the album waits until it is closed.
+// NeedStopSpin makes the guide count as an open page, so that the album waits until the guide is closed.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };
