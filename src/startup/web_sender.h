@@ -17,7 +17,7 @@ class WebSender {
     bool isSuccess = false;
     std::string msg;        // body of the reply
     std::string statedesc;  // text of the error
-    std::string param;      // `param` of the request; empty if the request was sent by Native
+    std::string param;      // `param` of the request; empty if the native layer sent the request
   };
   using WebCallBack = std::function<void(const WebData& data)>;
 

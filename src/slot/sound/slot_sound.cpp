@@ -26,7 +26,8 @@ float VolumeOf(const std::string& name, bool isMusic) {
 }
 float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 
-// True if a jackpot or an anticipation has muted the music. Small wins must not make the music audible again.
+// True if a jackpot, or a reel that turns longer, has muted the music. Small wins must not make the music audible
+// again.
 bool IsMuted() { return AudioKit::MusicPlayer()->volume == 0; }
 
 int WinLevel(UIBigWinType type) { return type == UIBigWinType::NONE ? -1 : std::min(int(type), 4); }

@@ -183,7 +183,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
   GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::Raise);
 }
 
-// Reports whether the player has raised the bet after a hint.
+// Reports whether the player has raised the bet after a higher bet was suggested.
 void SpinFinishSystem::OnSpinStart() {
   constexpr int kMaxReports = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();

@@ -51,7 +51,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   const auto& cfg = AbstractSlotLocalCfg::instance;
   std::optional<BigWinStyle> style = cfg && type >= UIBigWinType::BIG ? cfg->BigWins() : std::nullopt;
   if (style) style->pauseTime = std::max(style->pauseTime, kPause);
-  // Shared with the callback, which may exist longer than this task.
+  // A shared pointer, because the callback may exist longer than this task.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,
                                    .extraMsg = message,

@@ -19,7 +19,7 @@ class MineBoard : public AbstractMonoController {
   void ShowOpen(const LuckMine::Mine& mine, bool isLucky);
   Task<> Spin(std::vector<int> cells);
   void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment
-  void Await(int cell);                 // anticipation: highlights the cell until its reel stops
+  void Await(int cell);                 // highlights the cell while its reel turns longer
   void Flash(int cell);
   void Explode(int bomb);  // animates a bomb, which hits its whole row; `bomb`: the bomb's cell
   // Lets the extra spin in this cell fly to the counter `to`.

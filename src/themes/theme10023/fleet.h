@@ -17,7 +17,7 @@ class Fleet : public AbstractMonoController {
   static constexpr float kCelebrationTime = 2.433F;  // duration of Celebrate, in seconds
   Task<> Celebrate(Saucers::Colour colour);          // animates the saucer that has won free games
   void Salute();                                     // all saucers play their animation
-  void Await(bool isOn);  // anticipation: lights up the saucers in turn, until the last reel has landed
+  void Await(bool isOn);                             // lights up the saucers in turn, while the last reel turns longer
   // Highlights the saucer of the current free games; none: all saucers.
   void Follow(std::optional<Saucers::Colour> colour);
 

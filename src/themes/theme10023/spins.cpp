@@ -67,7 +67,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   std::optional<StickyWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
-  // A saucer that brings wilds to the reels takes the place of the preview of a large win.
+  // If a saucer brings wilds to the reels, there is no preview of a large win.
   bool HasPreview() const override { return !Message()->trBlueBonus && BaseSpins::HasPreview(); }
 
   // While a saucer drops wilds on the reels, STOP ends its flight. In the first second, STOP does nothing.

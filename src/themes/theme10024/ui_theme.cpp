@@ -95,7 +95,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
       cells->Show(snake);  // a snake stays in the middle during all free games
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    // onReelStop holds landed coins in their cells. The boards of the base game and the free games don't hold coins.
+    // Removes the callback that would keep landed coins in their cells. On these boards, coins don't stay.
     board.onReelStop = nullptr;
   }
   return boards;

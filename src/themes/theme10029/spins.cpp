@@ -59,7 +59,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // Only scatters that land before an anticipation are animated.
+  // Animates only scatters that land before the first reel that turns longer.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {
