@@ -14,7 +14,7 @@
 
 class WebServices {
  public:
-  explicit WebServices(int port = 0);  // `port` 0: any free port
+  explicit WebServices(int port = 0);  // 0 takes any free port
 
   // Makes the phone's native layer tell the game to use this server.
   void ServeTheGame() const;

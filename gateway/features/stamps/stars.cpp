@@ -1,5 +1,4 @@
-// Two activities with rewards for stars. In one of them, the player wins stars by playing; in the other one, by
-// collecting stamps.
+// Two activities with rewards for stars: one for stars won by playing, one for the stars of collected stamps.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"

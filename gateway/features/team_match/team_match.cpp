@@ -21,7 +21,7 @@ constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstRivalID = 920'000, kRivals = 9;
 constexpr std::int32_t kFirstPicture = 12;
 
-// The points that an invented player has `passed` milliseconds after the match began. Some players are faster than
+// Returns an invented player's points, `passed` milliseconds after the match began. Some players are faster than
 // others.
 std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
   return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlayTime;

@@ -55,7 +55,7 @@ struct Holiday : GameFixture {
     game.Tap(panel + "/" + button);
     game.Gone(panel);
     game.Wait(1);
-    if (!game.Sees("UIAward")) return;  // there is no award panel for coins alone
+    if (!game.Sees("UIAward")) return;  // a reward of only coins has no award panel
     CollectAward();
     game.Wait(1);
   }

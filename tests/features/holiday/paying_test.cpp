@@ -1,4 +1,4 @@
-// Buys the holiday's pass, with any interruption between the press on the price and the award.
+// Buys the holiday's pass. Each test case interrupts the purchase in another way.
 
 #include "purchase_fixture.h"
 

@@ -1,5 +1,4 @@
-// Whatever the player presses in the holiday, the way back to the lobby stays open, and the game has the server's
-// balance.
+// Presses buttons of the holiday event at random. The player must always get back to the lobby, with the right balance.
 
 #include "features/holiday/panel_ids.h"
 #include "gateway/player.h"

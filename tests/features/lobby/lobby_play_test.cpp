@@ -440,7 +440,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
       nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
   GameApp::Interface().SendEvent(RspGetAdvertEvent{});
-  const auto lit = [&] {  // the dots of each strip; "*": lit
+  const auto lit = [&] {  // the dots of each strip: "*" for a lit dot, "." for others
     std::string dots;
     for (const UILobbyNotice* strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
       for (const Node* dot : strip->node->FindDeep("labelTrans")->Children())
@@ -449,7 +449,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
     }
     return dots;
   };
-  const auto inView = [&] {  // the banner in view in the first strip
+  const auto inView = [&] {  // name of the visible banner in the first strip
     const ScrollView& strip = *game.Find("UILobbyNotice/ScrollView").Get<ScrollView>();
     const auto pages = strip.content->Children();
     const auto found = std::ranges::find_if(

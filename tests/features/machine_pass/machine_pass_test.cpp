@@ -173,8 +173,7 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
 
 // The player has 80 stars. The fifth level needs 75, the sixth 96.
 TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
-  // Each level brings its number times kFree on the free track, but at least kLeast. The paid track brings kPlus
-  // instead.
+  // Coins of level n below 20: n * kFree on the free track, but at least kLeast; n * kPlus on the paid track
   constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);

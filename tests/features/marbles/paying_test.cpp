@@ -1,4 +1,4 @@
-// Buys packs of marbles, with any interruption between the press on the price and the award.
+// Buys packs of marbles. Each test case interrupts the purchase in another way.
 
 #include "api/player_flags.h"
 #include "gateway/player.h"

@@ -56,7 +56,7 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   game.Until("UIGrowthFundPassCollect");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
-  game.Gone("UIGrowthFundPassCollect");  // coins alone fly to the balance, without an award panel
+  game.Gone("UIGrowthFundPassCollect");  // a reward of only coins flies to the balance, without an award panel
   EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);
 
   game.Tap("level1/left/cell0");  // this gift can't be collected yet, as the fund isn't bought

@@ -131,7 +131,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  game.Gone("UIPassCollect");  // coins alone fly to the balance, without an award panel
+  game.Gone("UIPassCollect");  // a reward of only coins flies to the balance, without an award panel
   EXPECT_EQ(Coins(), before + kFree);
   ExpectPage();
 

@@ -1,4 +1,4 @@
-// Buys what is sold during timed promotions, with any interruption between the press on the price and the award.
+// Buys what is sold during timed promotions. Each test case interrupts the purchase in another way.
 
 #include "api/pop_scene.h"
 #include "purchase_fixture.h"

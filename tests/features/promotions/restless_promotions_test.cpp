@@ -1,5 +1,5 @@
-// Whatever the player presses in offers and promotions, the way back to the lobby stays open, and the game has the
-// server's balance.
+// Presses buttons of offers and promotions at random. The player must always get back to the lobby, with the right
+// balance.
 
 #include "api/panels/sales.h"
 #include "api/pop_scene.h"

@@ -93,7 +93,7 @@ struct IslandJourney : GameFixture {
     game.Tap("UIPassCollect/collectButton");
     game.Gone("UIPassCollect");
     game.Wait(1);
-    if (game.Sees("UIAward")) CollectAward();  // coins alone fly to the balance, without an award panel
+    if (game.Sees("UIAward")) CollectAward();  // a reward of only coins has no award panel
   }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
