@@ -21,8 +21,7 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Steps of a frame to which other parts of the engine add calls. Quit: when the engine ends, before its nodes are
-// destroyed.
+// When functions run that were added by Engine::At. Quit: when the engine ends, before its nodes are destroyed.
 enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
 
 class Engine {

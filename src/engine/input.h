@@ -12,7 +12,7 @@ class Graphic;
 
 enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, G, M, T, Other };
 
-// A pointer's event, as elements receive it.
+// What elements are told about a press, a movement or the mouse wheel.
 struct PointerEvent {
   int pointer = 0;  // 0: the mouse or the first finger
   Vec2 position, pressPosition;

@@ -40,7 +40,7 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// Returns the node marked by "inside", which gets the children that a layout adds to the part. Null: no node is marked.
+// Returns the node with the key "inside"; null: there is none. A layout's own children are added to this node.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

@@ -30,7 +30,7 @@ class Material : public Asset {
 
   bool Has(std::string_view property) const { return values_.contains(property); }
   void Set(std::string_view property, Value value);
-  // Return 0, white or null if the value was never set, or has another type.
+  // If a value was never set, or has another type, these functions return 0, white or null.
   int Int(std::string_view property) const;
   float Float(std::string_view property) const;
   Color GetColor(std::string_view property) const;

@@ -118,9 +118,9 @@ class Node : public Object {
   std::span<Component* const> Components() const { return components_; }
 
   // --- Place ---
-  // The node's rectangle. Points in a rectangle range from 0,0 (lower left) to 1,1 (upper right).
-  // - anchors: two points in the parent's rectangle, to which position and size are relative
-  // - pivot: the point of this node that is at its position
+  // Where the node is. Points are fractions of a rectangle, from 0,0 (lower left) to 1,1 (upper right).
+  // - anchors: two points of the parent, from which position and size are counted
+  // - pivot: the point of this node that is put at the position
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 anchoredPosition;  // position of the pivot, relative to the anchors
   // the node's size, if both anchors are at one point; otherwise added to the distance between the anchors
@@ -128,7 +128,7 @@ class Node : public Object {
   float z = 0;
   Vec3 scale{1, 1, 1};  // relative to the parent
   Vec3 rotation;        // in degrees, relative to the parent; a rotation around x or y only makes the picture narrower
-  Sway sway;            // movement by a stand-in motion (motion.h)
+  Sway sway;            // movement that the engine makes up for animations without data (motion.h)
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
   void Fill(float margin = 0);  // makes the node as large as its parent, less this margin on each side

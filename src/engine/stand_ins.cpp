@@ -41,7 +41,7 @@ void MakePlain() {
 }  // namespace
 
 void UseStandIns() {
-  MakePlain<SpriteAtlas>();  // an empty atlas; its sprites are stand-ins, too
+  MakePlain<SpriteAtlas>();  // a missing atlas is replaced by an empty one
   MakePlain<VideoClip>();
   MakePlain<Material>();
   MakePlain<Shader>();

@@ -1,5 +1,5 @@
 #pragma once
-// Shared by the rules for stand-in sounds. All sounds are in A major, so that they fit together.
+// Helpers for sounds that replace missing sound files. All are in A major, so that they fit together.
 
 #include <cmath>
 #include <initializer_list>
@@ -26,7 +26,7 @@ struct SoundName {
   bool Has(std::initializer_list<std::string_view> words) const;
 };
 
-// The first row with a word that the name contains. A row without words fits all names.
+// Returns the first row with a word that the name contains. A row without words fits all names.
 template <class Row, std::size_t count>
 const Row& FirstFit(const Row (&rows)[count], const SoundName& name) {
   for (const Row& row : rows)

@@ -72,7 +72,7 @@ class Tween : public Object {
   Tween* SetOwner(Object& owner);  // the object that the tween changes; the tween also ends when this one is destroyed
   Tween* SetRealTime(bool real = true);  // lets the tween continue while the game's time is stopped
   Tween* SetRelative();                  // the end value is a distance from the start value
-  Tween* SetSpeedBased();                // the tween's `seconds` are a speed instead, in units per second
+  Tween* SetSpeedBased();                // the tween's `seconds` then mean a speed, in units per second
   Tween* From();                         // runs backwards: from the end value to the current value
   Tween* OnStart(Call call);
   Tween* OnUpdate(Call call);

@@ -11,7 +11,7 @@ Tween* OfNode(Node& node, Get get, Set set, T to, float seconds) {
       ->SetTarget(node);
 }
 
-// For changes that aren't a single value: `each` gets the progress, from 0 to 1.
+// Changes something that isn't a single value: `each` is called with the progress, from 0 to 1.
 template <class First, class Each>
 struct FreeCourse final : Course {
   FreeCourse(First first, Each each) : first(std::move(first)), each(std::move(each)) {}

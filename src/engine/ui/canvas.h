@@ -24,8 +24,9 @@ class Canvas : public Component {
   void OnLateFrame() override { Fit(); }
 };
 
-// Determines how many units of the interface the screen shows. `match` 0: always the whole width of the reference size;
-// 1: always its whole height.
+// Determines how many units of the interface fit on the screen:
+// - `match` 0: the whole width of the reference size
+// - `match` 1: its whole height
 class CanvasScaler : public Component {
  public:
   void SetReference(Vec2 size, float match);
@@ -62,7 +63,7 @@ struct GroupState {
 };
 GroupState GroupsOver(const Node& node);
 
-// Hides everything below its node that is outside of the node's rectangle. Mask can also hide its own image.
+// Both masks show child elements only inside their own node's rectangle. Mask can also hide its own image.
 class RectMask : public Component {};
 class Mask : public Component {
  public:

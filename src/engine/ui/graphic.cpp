@@ -21,7 +21,7 @@ std::vector<MeshPoint> Graphic::Mesh() {
 
 namespace {
 
-// Adds a rectangle, as two triangles. `uv`: which part of the sprite or of the glyph sheet it shows.
+// Adds a rectangle, as two triangles. `uv`: the part of the picture that it shows.
 void AddQuad(std::vector<MeshPoint>& triangles, Rect at, Rect uv, Color color) {
   const auto corner = [&](float x, float y) {
     MeshPoint point{{at.x + x * at.width, at.y + y * at.height, 0}, color, {}, {}, {}, {}};

@@ -32,7 +32,7 @@ std::vector<std::string> WordsOf(std::string_view name) {
     words.back() += char(std::tolower(static_cast<unsigned char>(c)));
     open = true;
   }
-  // Removes words that only say what kind of element it is, such as "btn". At least one word stays.
+  // Removes words that only name the kind of element, such as "btn". At least one word stays.
   const auto tells = [](const std::string& word) { return std::ranges::find(kKinds, word) != std::end(kKinds); };
   while (words.size() > 1 && tells(words.front())) words.erase(words.begin());
   while (words.size() > 1 && tells(words.back())) words.pop_back();

@@ -119,7 +119,7 @@ float RuleFlow::Run(const std::vector<RuleItem>& items, float left, float top, f
     if (y > top) y += d_.gap;
     const bool blocks =
         section == int(Section::Top) || section == int(Section::Blocks) || section == int(Section::Bottom);
-    // Places buttons with only a sign apart from buttons with a text, since they don't look good side by side.
+    // Places buttons with only a symbol apart from buttons with a text, since they don't look good side by side.
     Items signs;
     for (const RuleItem* item : same)
       if (IsSign(*item)) signs.push_back(item);

@@ -160,7 +160,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      // Shows the spins that the player has bought. If this panel is closing, RazovoSystem takes care of them.
+      // Shows the spins that the player has bought. If this panel is closing, RazovoSystem shows them.
       if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();

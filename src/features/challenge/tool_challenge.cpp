@@ -47,7 +47,7 @@ void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
   if (Bar->ActiveSelf() != locked) return;
   Bar->SetActive(!locked);
-  // Makes the button smaller without the bar, so that the column of buttons has no gap.
+  // Without its bar, the button is less high, so that no gap is left in the column of buttons.
   node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);
 }
 

@@ -105,7 +105,7 @@ class UIClubChatItemType1 : public ChatCell {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// A request for coins. Each member gives some, at no cost.
+// A member's request for coins. Other members can each give some, which costs them nothing.
 class UIClubChatItemType2 : public ChatCell {
   Element<Image> spPro{*this, "spPro"};
   Element<Text> lProgress{*this, "lProgress"};

@@ -38,7 +38,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   // `section`: tier in the league; -1: that of the player's club.
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;
   msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
-  // number of members and the largest number at this level: ": 12/30"
+  // returns ": 12/30" for 12 members, if a club of this level can have 30
   std::string RoomText(std::int64_t members, int level) const;
 
   // --- The pass ---

@@ -31,7 +31,7 @@ void ActiveSystem::OnInit() {
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  // Counts a second less, because the game's clock may be ahead of the server's.
+  // Subtracts a second, because the game's clock may be ahead of the server's.
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);

@@ -7,7 +7,7 @@ namespace Probes {
 void PauseGame();            // stops the game's time, and logs which kinds of waits (timers, tweens, ...) still end
 void AnimateAll(bool runs);  // starts or stops animators, skeletons, particles and tweens
 void CountObjects();         // logs the number of objects
-void ConvertCoins();         // logs amounts in all formats
+void ConvertCoins();         // logs some amounts of coins in all formats
 void ShowParticles(bool shown);
 
 // Simulate the server's notices, or open the panels that they lead to.

@@ -18,8 +18,7 @@ struct ServerBuildDreamData {
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: it has none
   int wildAddPoint = 0;                    // points that a wild box brings if the player chooses this town
 };
-// The next crown that the player can win in the ranking: points needed, and its reward. 0 and null after the last
-// crown.
+// The ranking's next prize for the player, a "crown", and the points needed. 0 and null if the player has all crowns.
 struct ServerBuildDreamRankData {
   std::int64_t totalExp = 0;
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;

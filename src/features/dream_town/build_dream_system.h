@@ -16,7 +16,7 @@ class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
   void ReqGetDreamTownData() override;
   bool HasPass();  // true: the player has a lounge pass, without which the dream town is closed
   int Waiting();
-  // `end`: end of the season that a page shows. If it has passed, sends BuildDreamEndEvent.
+  // Sends BuildDreamEndEvent if the season has ended. `end`: the season's end.
   void CheckSeanEnd(std::int64_t end);
 
   // Creates a page of the season below `parent`: "Town_1" to "Town_6", or the ranking's page "Town_7". Returns null if

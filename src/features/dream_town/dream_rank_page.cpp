@@ -110,7 +110,7 @@ void DreamRankPage::ShowDreamRank(int index) {
   ChangeRankProgress();
 }
 
-// Shows how many points the player still needs for the next crown.
+// Shows how many points the player still needs for the ranking's next prize, a crown.
 void DreamRankPage::ChangeRankProgress() {
   const std::int64_t points = _myRankInfo ? *_myRankInfo->score : 0;
   const ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(points);

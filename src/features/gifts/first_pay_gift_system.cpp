@@ -70,7 +70,7 @@ void FirstPayGiftSystem::OnInit() {
     TakePacks(event.msg->userFirstPayInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
     if (GetFirstPayGiftShow(false)) return;
-    GetSystem<IActiveSystem>()->RefreshActive();  // once all rewards are collected, removes the pack's buttons
+    GetSystem<IActiveSystem>()->RefreshActive();  // all rewards are collected, so this removes the pack's buttons
     SendEvent(NotiffyShowFirstPayGift{.show = false});
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });

@@ -234,8 +234,8 @@ void GiftSystem::CheckMonthCardChange() {
 }
 
 void GiftSystem::CheckMonthCardRed() {
-  constexpr int kToCollectPlace = 101, kCollectedPlace = 1001,
-                kNoCardPlace = 2;  // the button's position beside the reels; lower numbers come first
+  // Positions of the button beside the reels; lower numbers come first.
+  constexpr int kToCollectPlace = 101, kCollectedPlace = 1001, kNoCardPlace = 2;
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;
   SendEvent(

@@ -14,7 +14,7 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem {
   void StartGuide(int step) override;
   bool ShowAddBet(GuideAddBet hint) override;
 
-  // Requests coins for a player who can't afford the lowest bet. True: requested.
+  // Requests coins for a player who can't afford the lowest bet. Returns true if it has sent the request.
   bool ShowAward(PopScene at);
 
  protected:

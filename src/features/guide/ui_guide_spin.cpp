@@ -60,7 +60,7 @@ class GuidePointer : public SystemView {
   }
 };
 
-// Closes when the player spins.
+// A guide that closes when the player spins.
 class GuideSpinPointer : public GuidePointer {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) {

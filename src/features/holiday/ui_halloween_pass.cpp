@@ -1,4 +1,5 @@
-// The holiday's pass: each level has a free reward, and another one on each track that the player has bought.
+// The holiday's pass. Each level has a free reward, and further ones for players who have bought the gold or diamond
+// track.
 
 #include "api/connection.h"
 #include "api/mission.h"

@@ -152,7 +152,7 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  // Labels that appear together have only one sound. In the world hunt, each label has its own.
+  // If several labels with points appear together, only the first has a sound. In the world hunt, each has one.
   const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;

@@ -104,7 +104,8 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
-  // `full`: the book that has just been filled. It is shown with all cards, although the server has already emptied it.
+  // `full`: the set of cards (book) that is complete now. It is shown in full, although the server has already emptied
+  // it.
   void ShowBooks(int full = -1) {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
@@ -125,7 +126,7 @@ class UIWorldHuntOpen : public SystemView {
     }
   }
 
-  // The book that has just been filled; -1: none. It has fewer cards than before, because the server has emptied it.
+  // Returns the set of cards (book) that is complete now; -1: none. The server has already removed its cards.
   int FullBook() const {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     for (std::size_t i = 0; info && i < shown_.size() && i < info->codexInfo.size(); ++i)

@@ -39,7 +39,7 @@ void LevelSystem::OnInit() {
     // The new level's multiplier of rewards applies at once.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // Loads level-ups that weren't shown yet, and drops those that the server's data doesn't confirm.
+  // Loads level-ups that weren't shown yet, and removes those that the server's data doesn't confirm.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (lvlQueue_.empty()) TakeQueue();
     const auto user = GetModel<IPlatModel>()->UserInfo();

@@ -9,7 +9,8 @@ struct LevelRushTask;
 struct RewardInfo;
 }  // namespace PlatEvent
 
-// Base class of the rushes' pages. A page shows the levels to reach, each with a box of rewards, and the time left.
+// Base class for pages of level rushes. A page shows the levels to reach, each with a box of rewards, and the time
+// left.
 class RushMain : public PopBackView {
  protected:
   static constexpr int kBoxes = 3;

@@ -16,7 +16,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// Keeps the red dot round, although the top bar is squeezed.
+// The top bar is squeezed. `corner_` undoes this for the red dot, so that the dot stays round.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);

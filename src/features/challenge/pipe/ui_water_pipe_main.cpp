@@ -108,7 +108,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnOpen() override { StartRoutine(StartOrResume()); }
   void OnClose() override { ShowUnseen(); }
 
-  // Starts the game, or continues it after re-entry or a lost reply.
+  // Starts the game, or continues it after the player has come back or a reply was lost.
   Task<> StartOrResume() {
     constexpr int kSymbols = 8;
     SetBusy(true);

@@ -26,7 +26,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The four timed bonuses: two eggs that open after some time, and a mini slot and a wheel that need opened eggs.
+// The four timed bonuses: two eggs, which open after some time, and a mini slot and a wheel, which need opened eggs.
 class UILobbyBonus : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Button> btn_silver{*this, "btn_silver"}, btn_gold{*this, "btn_gold"}, btn_solt{*this, "btn_solt"},
