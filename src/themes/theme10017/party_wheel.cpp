@@ -273,8 +273,8 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 }
 
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
-  constexpr float kCellsShowTime = 0.5F, kShowTime = 2.5F, kGrowTime = 0.3F, kCountDelay = 0.5F, kRollTime = 0.5F,
-                  kLowerPlace = -110, kUpperPlace = 230;
+  constexpr float kCellsShowTime = 0.5F, kShowTime = 2.5F, kFirstScale = 0.3F, kGrowTime = 0.3F, kCountDelay = 0.5F,
+                  kRollTime = 0.5F, kLowerPlace = -110, kUpperPlace = 230;
   constexpr float kCountTime = 2;
   constexpr int kDigits = 12;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
@@ -302,7 +302,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubble->SetActive(true);
   // Keeps the bubble away from the row that pays.
   bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLowerPlace : kUpperPlace;
-  bubble->scale = {kGrowTime, kGrowTime, 1};
+  bubble->scale = {kFirstScale, kFirstScale, 1};
   ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
   co_await WaitTimeAsync(kCountDelay);
