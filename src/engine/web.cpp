@@ -64,7 +64,7 @@ struct WebRequest::Impl {
 
   std::mutex lock;
   std::condition_variable moved;
-  std::string block;    // the next part of the body, which waits for the sink
+  std::string block;    // the next part of the body, until the caller's `sink` takes it
   bool full = false;    // true: the transfer is paused until the sink has taken the block
   bool posted = false;  // true: a call of Advance is already posted to the main thread
   bool ended = false;

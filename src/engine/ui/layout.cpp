@@ -70,7 +70,7 @@ namespace {
 
 Vec2 PlaceOf(TextAnchor anchor) { return {float(int(anchor) % 3) / 2, float(int(anchor) / 3) / 2}; }
 
-// Places a child. `corner`: position of its upper left corner, from that of its parent.
+// Places a child. `corner`: its upper left corner, relative to that of its parent.
 void Put(Node& child, Vec2 corner, Vec2 size) {
   child.anchorMin = child.anchorMax = {0, 1};
   child.sizeDelta = size;

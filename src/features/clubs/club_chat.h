@@ -52,7 +52,7 @@ class ClubChat : public AbstractMonoController {
   EnumClubChatSort sort_ = EnumClubChatSort::All;
   bool isCollectingAll_ = false;
   std::vector<msg::Sub<PlatEvent::RewardInfo>> collected_;
-  // The stamps received last, until it is checked whether they have completed a book.
+  // The stamps received last. ShowBook checks whether they have completed a book of the album.
   msg::Sub<PlatEvent::RewardInfo> lastStamps_;
   ButtonRequest request_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

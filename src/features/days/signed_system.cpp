@@ -121,7 +121,7 @@ Task<> SignedSystem::ShowNextDay() {
 
 // --- Pop-ups ---
 
-// Shows the sign-in in the lobby. If the player has already entered a machine, shows it on the return.
+// Shows the sign-in in the lobby. If the player has already entered a machine, shows it later.
 bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isEnteringMachine = LayerManager::IsShown("UILoadingTable");

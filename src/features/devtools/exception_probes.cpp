@@ -15,7 +15,7 @@ using Probe = void (*)();
 
 void Say(const std::string& line) { std::puts(line.c_str()); }
 
-// Runs another probe, and throws its message again as a failure of the kind `kind`.
+// Runs `probe`, and throws its message again under another name (`kind`).
 template <Probe probe>
 void Wrap(const char* kind, const std::string& prefix) {
   try {

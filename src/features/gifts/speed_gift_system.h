@@ -17,7 +17,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsBought();  // true if the player has ever bought a pack, even if all its steps are collected
   static bool IsRunning();
-  static bool IsDue(int step);  // true if the player can collect this step now; steps count from 1
+  static bool IsDue(int step);  // true if the player can collect this step's reward now; steps count from 1
   static bool IsCollected(int step);
   static int UnclaimedRewards();  // 1 if the player can collect any step now, else 0
 

@@ -110,7 +110,7 @@ class UISet : public SystemView {
 
   // --- The account ---
 
-  // Shows the accounts that this kind of device offers.
+  // Shows the login buttons for the accounts that this kind of device offers.
   void ShowAccount() {
     const std::string type = Preferences::GetText("LoginType");
     const bool isFacebook = type == LoginType::fb_88, isGoogle = type == LoginType::gmail_88,
