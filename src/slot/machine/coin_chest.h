@@ -11,9 +11,14 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string fly, hit, jackpotHit, roll;  // sounds; empty `hit`: silent; empty `jackpotHit`: like `hit`
-    float rolls = 15;                        // seconds in which the turn's total is counted up
-    float opens = 1, pauseTime = 0.5F;       // seconds until the first coin, and after the last one
+    // Names of sounds:
+    //  - fly: when a coin starts to fly
+    //  - hit: when the coin arrives; empty: silent
+    //  - jackpotHit: when the coin of a jackpot arrives; empty: `hit` is played
+    //  - roll: while the turn's total is counted up
+    std::string fly, hit, jackpotHit, roll;
+    float rolls = 15;                   // seconds in which the turn's total is counted up
+    float opens = 1, pauseTime = 0.5F;  // seconds until the first coin, and after the last one
     // seconds of a coin's flight (0: coins don't fly), and until the next coin
     float flightTime = 0.7F, flyInterval = 0.7F;
     std::function<Task<>(int jackpot)> announce;  // an animation before a jackpot's dialog; may be empty

@@ -131,7 +131,7 @@ Task<> FreeSpins::Enter(StepContext now) {
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
     if (presentation.bell == Bell::Always) StartRoutine(Ring());
-    // corrects the number of spins in the bar
+    // shows the number of the current free spin in the bottom bar
     if (const auto& free = SlotModel().FreeGame)
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});

@@ -34,15 +34,17 @@ class FreeSpins : public ReelSpins {
     // If `pressMore` is true, the dialog for more spins has a button.
     bool pressMore = true;
     std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
-    float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press
-    float musicDelay = 0, startDelay = 0;    // seconds until the music, and until the first spin
-    float musicDelayAfterBonus = 0;          // seconds until the music, if the free games continue after a bonus
-    bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
-    bool opensOnce = false;                  // true: a start dialog that was closed isn't shown again
+    // Seconds until the dialog for more spins closes by itself. 0: only its button closes the dialog.
+    float moreDialogTime = 2;
+    float musicDelay = 0, startDelay = 0;  // seconds until the music, and until the first spin
+    float musicDelayAfterBonus = 0;        // seconds until the music, if the free games continue after a bonus
+    bool reopensOnReturn = true;           // re-entry before the first spin shows the start dialog again
+    // An exception to `reopensOnReturn`: true if a start dialog that the player has closed isn't shown again.
+    bool opensOnce = false;
     Bell bell = Bell::WithDialog;
     // With `Normal`, the bottom bar doesn't show the number of free spins.
     BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;
-    bool paysAtPress = false;  // true: the last dialog waits until the server has paid
+    bool paysAtPress = false;  // true: the button of the last dialog collects the win
   } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
   virtual std::string Music() const { return presentation.music; }

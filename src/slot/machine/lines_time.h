@@ -7,9 +7,8 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// Returns for how many seconds the winning paylines are shown. `most`:
-//  - 1: the same time for one payline and for several
-//  - 2: several paylines have their own time
+// Returns for how many seconds the winning paylines are shown. For more than `most` paylines, returns the time for
+// `most` paylines.
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];

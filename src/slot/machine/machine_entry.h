@@ -34,7 +34,7 @@ struct MachineSetup {
   enum class JackpotUnlocks {
     InOrder,  // the first bet opens the first jackpot, and so on
     Sorted,   // the lowest bet opens the first jackpot, and so on
-    // Like Sorted, but the list has one more bet, which opens no jackpot.
+    // Like Sorted, but the highest bet in the list opens no jackpot.
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;

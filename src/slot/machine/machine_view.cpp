@@ -211,7 +211,7 @@ void MachineView::EndStep() {
 // Skips a feature that the machine can't show. The server still pays its win.
 Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
   const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-  // If only one free spin has failed, the bottom bar starts the next one.
+  // While free spins are left, only this spin is skipped. The bottom bar starts the next one.
   if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;
   if (feature != FeatureMainGame) {
     LogError("The machine passes over feature " + std::to_string(int(feature)));

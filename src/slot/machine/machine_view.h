@@ -143,5 +143,5 @@ class MachineView : public AbstractView {
   bool areLinesHeld_ = false, wasQuickStopped_ = false;
 };
 
-// Returns the turn's next state: the last open feature in the server's list. Free games that have begun come first.
+// Returns the feature that the turn continues with. Free games that have begun come before a bonus.
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun);

@@ -23,7 +23,7 @@ namespace {
 
 // seconds without progress until a machine counts as stuck; kServerPatience: while the server's reply is missing
 constexpr int kPatience = 10, kServerPatience = 60;
-// A machine counts as stuck only after useless presses, about one every 5 seconds.
+// The machine counts as stuck only if the player has kept pressing, on average once every 5 seconds.
 constexpr int kSecondsATry = 5;
 
 // True while a dialog is shown. The player can close it, so the machine isn't stuck.
@@ -70,7 +70,8 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if the player has pressed this control before, and another press shouldn't count as progress.
+// True if the player has already pressed this control without effect. `always_` is empty until the first turn has
+// ended.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }

@@ -15,7 +15,7 @@ class MachineWatchdog : public AbstractMonoController {
   bool HasTried(const Ref<Control>& control) const;
   int idleSeconds_ = 0;
   int tries_ = 0;            // number of presses since the last progress
-  bool wasWaiting_ = false;  // a DelayManager wait was running in this second
+  bool wasWaiting_ = false;  // a timed pause was running in this second, so the machine isn't stuck
   // leadsOn_: the pressed control may continue the turn
   // wishes_: the player wishes to spin, and has pressed SPIN
   bool leadsOn_ = false, wishes_ = false;

@@ -21,8 +21,8 @@ class MapMeter : public AbstractMonoController {
     std::string flightSound, arrivalSound, full;  // names of sounds; empty: silent
     LockSounds lock;
   };
-  // `flying`: template of the flying symbols. `pictures`: number of kinds of steps on the map. The meter shows a
-  // picture of the next step's kind.
+  // `flying`: template of the symbols that fly into the meter. `pictures`: number of pictures that the meter can show
+  // for the next step on the map.
   MapMeter(Sounds sounds, std::string flying, int pictures)
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 
@@ -32,7 +32,7 @@ class MapMeter : public AbstractMonoController {
   static float Filled(const Map& map) {
     return map.mapNeedCredits > 0 ? std::clamp(float(map.mapCredits) / float(map.mapNeedCredits), 0.F, 1.F) : 0;
   }
-  // True if the last spin has filled the meter.
+  // True if the last spin has filled the meter, which wins a step on the map.
   virtual bool HasStep() const = 0;
   virtual int NextPicture() const = 0;
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;

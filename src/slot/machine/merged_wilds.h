@@ -6,7 +6,9 @@
 class MergedWilds {
  public:
   MergedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
-  // `wilds`: the board, with 0 in all cells without a wild. Returns false if no wild has a neighbour.
+  // Joins wilds in neighbouring rows of a reel into one tall wild. Returns false if there are none to join.
+  //  - wilds: the board, with 0 in all cells without a wild
+  //  - isSeen: true if the tall wilds grow with an animation
   bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 

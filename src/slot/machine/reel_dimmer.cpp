@@ -19,7 +19,6 @@ void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
 void ReelDimmer::Leave() {
   if (!std::exchange(isHere_, false) || !board_) return;
   Raise([](int) { return true; });
-  // The last reel may still bounce, so the shade fades before it is removed.
   FadeTo(*shade_, 0, kFadeTime)->OnComplete([this] {
     if (isHere_) return;
     board_ = nullptr;

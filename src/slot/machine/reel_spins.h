@@ -47,7 +47,7 @@ class ReelSpins : public MachineState {
   // sound while a reel turns longer; empty: the common one
   virtual std::string AnticipationSound(int /*rule*/) { return {}; }
   void EndAnticipationSound();
-  virtual bool IsLast(int reel) const;                        // true: no reel turns longer after this one
+  virtual bool IsLast(int reel) const;                        // true: this reel lands last
   virtual bool CanReact(int /*reel*/) const { return true; }  // true: symbols on this reel may react to anticipation
   // runs before the win is shown, for example to change symbols
   virtual Task<> BeforeWin(StepContext) { co_return; }

@@ -17,7 +17,8 @@ struct SpinWin {
   static SpinWin OfTurn();
 };
 
-enum class Display { AtOnce, AtTurnsEnd };  // AtTurnsEnd: only if nothing else follows in the turn
+// When a big win is celebrated. AtTurnsEnd: not if another feature follows in this turn.
+enum class Display { AtOnce, AtTurnsEnd };
 Task<> ShowDisplay(SpinWin win, Display when);
 
 // Collects the win of a feature, and ends when the server has paid it.

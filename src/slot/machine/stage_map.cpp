@@ -64,7 +64,7 @@ Vec3 StageMap::FigureAt(int step) {
 }
 
 float StageMap::DrawnDown(int step) {
-  constexpr float kFigureDistance = 520;  // height of the figure above the screen's lower edge
+  constexpr float kFigureDistance = 520;  // height of the player's figure above the screen's lower edge
   return std::max(0.F, FigureAt(step).y - kFigureDistance);
 }
 

@@ -7,7 +7,7 @@
 
 using enum E_FEATURE_GAME;
 
-static constexpr float kMoveTime = 0.4F;  // seconds in which a coin moves aside, or back
+static constexpr float kMoveTime = 0.4F;  // seconds in which a sticky coin moves off the symbol under it, or back
 
 static std::map<Cell, int> CellsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
   std::map<Cell, int> cells;

@@ -363,7 +363,8 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // After a failed payment, the game is paid later, unless the server has refused to pay a missed game.
+  // With lastGame_ = 0, the failed payment is tried again later. This is useless for a game that wasn't shown if the
+  // server has refused to pay it.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);

@@ -31,7 +31,7 @@ class TableMeter : public AbstractMonoController {
     FeatureDialog collect;                // dialog with the player's win
     // If `interrupts` is true, a game that another player has started may interrupt a spin.
     bool interrupts = false;
-    bool endsMissed = false;     // true: also tells the server about the end of a missed game
+    bool endsMissed = false;     // true: also tells the server about the end of a game that wasn't shown
     bool tellsProgress = false;  // true: also sends the meter's count at the end of a game
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
     // In seconds:

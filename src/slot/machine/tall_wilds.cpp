@@ -4,7 +4,7 @@
 
 int LowestPart(const std::vector<int>& column, int last) {
   for (int row = 0; row < int(column.size()); ++row) {
-    const int above = last - column[std::size_t(row)];  // number of rows from this cell down to the wild's lowest part
+    const int above = last - column[std::size_t(row)];  // how many rows this cell is above the wild's lowest part
     if (above >= 0 && above < int(column.size())) return row + above;
   }
   return -1;

@@ -49,7 +49,7 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
 // Fills in a bonus's bet and win if the server has left them out.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
-  // A win of 0 that the server has set stays 0: then the free games pay these jackpots, not the bonus.
+  // Keeps a win that the server has set, even 0.
   if (!game.bonusWin.has())
     for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
 }
@@ -257,8 +257,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   }
   slot->FeatureNum = int(last.featureList.size());
   HandleMachineInfoMsg(*notice);
-  // True after a reconnect: the last request is sent again. False if the player has entered the machine again: an
-  // unfinished turn then replaces the request.
+  // True after a reconnect in this machine. False if the player has just entered the machine.
   const bool isStillHere = local != FeatureNone || slot->SpinResult;
   if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
   if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;

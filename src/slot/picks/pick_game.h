@@ -11,7 +11,7 @@ class PickGame : public AbstractView {
   enum class PickType { INIT, WAIT_CLICK, CLICK_END, PICK_END };
   static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
 
-  Ref<PutGame> putGame;  // default: the first one below this node
+  Ref<PutGame> putGame;  // grid with the items to pick; if null, the first PutGame below this node is used
   // Template of a closed item, which is put into each place of `putGame`. None: the layout's places already are the
   // closed items.
   AssetRef<Template> beforeClick;
@@ -20,7 +20,8 @@ class PickGame : public AbstractView {
   PickType State() const { return pickType_; }
   void SetPickType(PickType type);
   virtual void StartPickGame();
-  void SetRunningTime(float time);  // keeps CanRun() true for at least `time` seconds, even if the pick ends earlier
+  // the pick counts as running for at least `time` seconds, even if the player is done earlier
+  void SetRunningTime(float time);
   bool CanRun() const { return canRun_; }
 
   void OnEnable() override { InitPickGame(); }

@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // If `isUsual` is true, these rows are also shown while a tab without rows is selected.
+  // Shows `rows` in the bottom bar while `label` is visible. `isUsual`: also while no other label's rows are shown.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

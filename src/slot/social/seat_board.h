@@ -34,6 +34,6 @@ class UISocialSaveAvatar : public AbstractMonoController {
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
   float foldedHeight_ = 0;
-  // the usual picture of the icon that shows each new player for 2 seconds
+  // the icon's normal picture; a new player's picture replaces it for 2 seconds
   AssetRef<Sprite> ticket_;
 };

@@ -29,7 +29,7 @@ class SeatGame : public AbstractMonoController {
     float dances = 1.2F;  // seconds for which the landed symbols are animated
     // Seconds until the game opens, and until its announcement closes.
     float opens = 1, displayTime = 7;
-    float tip = 3;         // seconds for which the daily tip is shown
+    float tip = 3;         // seconds for which a tip is shown when the player enters the machine, once a day
     std::string tipSound;  // empty: silent
     Play play = nullptr;
     void (*close)() = nullptr;

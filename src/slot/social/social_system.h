@@ -30,7 +30,7 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;
-  // Returns the last seat that this player has taken in the game; may be none.
+  // Returns the player's avatar on the seat that the player took last; null without a seat.
   msg::Sub<Slot2::TCbUser> GetLastTrigerAvatar() const;
   std::int64_t GetSocailTotalWin(const Slot2::TCbResult& result) const;
 

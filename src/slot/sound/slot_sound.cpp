@@ -178,7 +178,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
     if (level >= 3)
       GetSystem<ISoundSystem>()->PlaySound(sound, true);
     else if (!sound.empty())
-      // Stops the last win's sound first, so that the sound starts from its beginning.
+      // If the sound is still playing, it starts again from its beginning.
       StopSound(sound), PlaySound(sound, true);
   }
   if (VoiceLevel(type) > 0) PlaySound(kVoices[VoiceLevel(type)]);

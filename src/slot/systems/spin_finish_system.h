@@ -17,7 +17,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
-  // New machines have a jigsaw, whose pieces the player wins by spinning. Asks the server for a piece.
+  // Asks the server for a card: a piece of the jigsaw that new machines have.
   void AskForCard();
   void AskForFeedback(int level);
   bool AskForStars(int level);
@@ -29,7 +29,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
   std::optional<QHModelData::RateUsCfg> rateUsCfg_;
   std::optional<QHModelData::RateStarCfg> rateStarCfg_;
   std::optional<QHModelData::AddBetCfg> addBetCfg_;
-  int spinCount_ = 0;          // spins since the game has started; only the first 6 are counted, and reported
+  int spinCount_ = 0;          // number of spins, up to 6: later spins aren't reported in the statistics
   std::int64_t lastBet_ = 0;   // the player's bet when a higher one was suggested
   std::int64_t betTimes_ = 0;  // balance divided by the bet, when the spin began
 };

@@ -6,6 +6,6 @@
 constexpr float kPopOutTime = 0.35F;  // seconds in which a dialog disappears
 
 // Gives a dialog opening and closing animations. The dialog closes when the animator's value "IntState" is set to
-// `firstClosing`, or to one of the next 9 numbers.
+// `firstClosing`.
 void GivePopMotion(Animator& root, int firstClosing);
 void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

@@ -186,7 +186,7 @@ class UIBigWin : public AbstractView {
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
-  // Ends the machine's own sounds when the display closes.
+  // Ends the celebration's own music with the end sound, if there is one.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = EndSound();

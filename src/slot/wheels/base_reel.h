@@ -46,7 +46,7 @@ class BaseReel : public Component {
     //  - 2: up to half a cell too high or too low, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    // True if `addEndPos` is also used for the direction Horizontal.
+    // `addEndPos` moves the place where the reel stops. True: also for the direction Horizontal.
     bool specailHorizontal = false;
     // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;
@@ -101,7 +101,7 @@ class BaseReelEliminate : public Component {
  public:
   Ref<Node> reel;
   void SetReel(Node& column) { reel = &column; }
-  // Lets the cells 0 to startY fall by moveNum cells. Also hides one cell, which is `hide` cells below startY.
+  // Moves the cells 0 to startY down by `moveNum` cells, and hides the cell with the number startY - hide.
   Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
   void HideCell(int hide);
 };

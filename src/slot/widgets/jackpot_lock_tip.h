@@ -30,7 +30,7 @@ class JackpotLockTip : public AbstractMonoController {
  public:
   void InitLockTip(JackpotLockTipData data);
   void UpdateBet(std::int64_t newBet, const std::vector<std::int64_t>& unlockJpList);
-  void ShowTip(Node& tip);  // shows a tip for some seconds, and closes the last one
+  void ShowTip(Node& tip);  // shows `tip` for some seconds, and closes a tip that is still open
   void HideTip(Node& tip);
   void SetBgLock(int index, bool isLock);
 

@@ -16,7 +16,7 @@ class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
   using Json = nlohmann::ordered_json;
   using Servers = SlotMap<std::string, std::int32_t>;  // a port for each server address
 
-  void OnInit();  // reads the settings; a second call does nothing; throws if a text is damaged
+  void OnInit();  // reads the settings at the first call; throws if a settings file is damaged
 
   // Returns the number of the group of servers that a game uses; -1: none, with an error in the log.
   std::int32_t GetGameArea(std::int32_t gameId) const;

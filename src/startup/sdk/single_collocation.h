@@ -31,7 +31,7 @@ class ICollocation {
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  // Stores the first object of a class. Its DeepClone makes one more object for each further game.
+  // Registers a singleton that has a separate object for each game or group of games. `instance` is the first object.
   void CollocationObject(ICollocation& instance);
 
  private:

@@ -22,7 +22,7 @@ constexpr int NORMAL = 1001, NORMAL_MAX = 1003;  // the base game uses one of th
 constexpr int FREE = 1011, SUPER_FREE35 = 1021, SUPER_FREE45 = 1022, SUPER_FREE55 = 1023, SUPER_FREE65 = 1024;
 }  // namespace WheelIDType
 
-// Names of the map's boards contain the size: 45_35 is a board with 4 rows and 5 reels, and 3 rows are open.
+// In FreeSpin_map_45_35, 45 stands for 4 rows and 5 reels, and 35 for the 3 rows that are open.
 enum class SpinBoardType {
   None = -1,
   Normal,

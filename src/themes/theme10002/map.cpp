@@ -52,7 +52,7 @@ class UIMap_10002 : public StageMap {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    // After a house's free games, new skills count for the next house.
+    // Skips the current house (a step with free games) if its free games are over.
     const bool begins = IsHousePassed();
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;

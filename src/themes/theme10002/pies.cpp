@@ -20,7 +20,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// Returns the contents of the pies: the prize that was won, followed by others.
+// The player picks one of several pies with hidden prizes. Returns a prize for each pie, the won prize first.
 std::vector<int> InPies(int won) {
   std::vector<int> pies = {won};
   for (const int bets : kBets)

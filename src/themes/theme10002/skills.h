@@ -1,5 +1,5 @@
 #pragma once
-// The machine's configuration, and the skills that improve the free games of houses on the map.
+// The machine's configuration, and the skills that improve the free games won on the map.
 
 #include "protocol/Theme1002.msg.h"
 #include "slot/machine/first_game_config.h"

@@ -1,4 +1,4 @@
-// The base game, free games with sticky wilds, and the free games of houses on the map.
+// The base game, free games with sticky wilds, and the free games that are won on the map.
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

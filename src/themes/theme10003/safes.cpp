@@ -231,7 +231,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await WaitTimeAsync(kShowTime);
     }
   }
-  // Starts the music again after the dialog in which the player has turned over keys.
+  // Starts the music again shortly after the previous dialog has closed.
   Task<> PlayOn() {
     constexpr float kOpenTime = 0.2F;
     co_await AfterPreviousDialog();

@@ -175,7 +175,6 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
       Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime).Detach();
   }
-  // Shows the dialog of a won jackpot. Jackpots that the bet doesn't unlock can be won, too; they flash first.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kHighlightTime);
     PlaySound("th10004_freegame_result");

@@ -6,7 +6,7 @@
 
 namespace Theme10004 {
 
-// Seconds after which the machine goes on, while symbols still fly to their meters.
+// Seconds for which the machine waits while symbols fly to a meter. The flight itself takes longer.
 constexpr float kMeterFlightTime = 0.3F;
 
 int NextStep();

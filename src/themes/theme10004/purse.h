@@ -18,7 +18,7 @@ class Purse : public AbstractMonoController {
   Element<Skeleton> body{*this, "Body"};
   Elements<Node> lamps{*this, "Lamp{}", kLevels};
   AssetRef<Template> coin_;
-  std::int64_t bet_ = 0;  // the bet whose purse is shown
+  std::int64_t bet_ = 0;  // the current bet; each bet fills its own purse
   int level_ = 0;
 
   void OnInit() override;

@@ -26,7 +26,8 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Landing sounds and lights have a number for each reel: from 0 on for lamps (scatters), from 10 on for coins.
+// Numbers of the sounds and lights for symbols that may win a feature. The reel's index is added. Lamps are the
+// scatters.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -286,7 +287,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     PrincessSpins::SpinStart();
     Theme().FreeWilds().Set({});
   }
-  // In normal free games, the figure beside the reels performs in each spin, even if no wilds come.
+  // In each spin of the normal free games, the figure beside the reels may lay wilds on them.
   Task<> Result(StepContext now) override {
     areWildsPlaced_ = false;
     if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());

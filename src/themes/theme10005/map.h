@@ -23,7 +23,8 @@ class WitchMeter : public MapMeter {
     flightTime = 0.5F, tipStays = 3;
   }
   Task<> Collect() override;
-  Task<> PickCard(int drawn);  // lets the player pick a card of the current step, and closes the map
+  // Lets the player pick a card, and then closes the map. `drawn`: index of the prize that the server has chosen.
+  Task<> PickCard(int drawn);
 
  private:
   bool Collects(int symbol) const override { return IsOrb(symbol); }

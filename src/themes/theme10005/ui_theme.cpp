@@ -59,7 +59,7 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// At the end of a turn with a feature, there is no new effect: the feature has already shown its own.
+// FeatureNone is the end of the turn. After a feature, there is no second effect at that point.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;

@@ -49,7 +49,7 @@ class Catch : public MachineState {
   Task<> Show(Prize prize);
 
   Ref<Node> from_;   // where the hook is thrown from
-  Vec3 fromBefore_;  // position of `from_` before it slid to the end of its reel
+  Vec3 fromBefore_;  // original position of `from_`, to which it returns after the catch
   SavedProgress<> paid_{"Caught"};
 };
 

@@ -27,7 +27,7 @@ class Match : public MachineState {
   Elements<Node> masks{*this, "jpLockMask{}", kTiers}, locks{*this, "MatchLock{}", kTiers};
   SavedProgress<std::vector<int>> taps{"JackpotChoose"};
 
-  int uncollected_ = 0;  // jackpots that the player hasn't collected yet
+  int uncollected_ = 0;  // number of won jackpots that the player hasn't collected yet
 
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
 

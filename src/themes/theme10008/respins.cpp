@@ -64,7 +64,7 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  // the coin that pays the whole win of the fruit pick, as a symbol number
+  // symbol number of a coin that is worth the sum of `fruits_`
   int picked_ = 0;
   SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
   // Number of boards on which helpers (symbols that pay or change coins) have acted. Saved for re-entry.
@@ -265,7 +265,7 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  // This was an additional payment. The final one pays all coins again, from the first on.
+  // After an extra payment (`isPower`), the coins stay and are paid again later, from the first one on.
   if (isPower) paid_.Set(0);
   co_await WaitTimeAsync(kPause);
 }

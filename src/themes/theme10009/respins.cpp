@@ -124,7 +124,7 @@ void Respins::Read() {
   spins_ = SpinsOf(boards_);
 }
 
-// Shows the board, with all coins face down.
+// Shows the board. The worth of the coins is still hidden.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];

@@ -25,7 +25,7 @@ class UITheme_10009 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::vector<Character> dolls;  // the figure beside the reels of the base game, and that of the free games
   bool isGreeted = false;
-  double restsUntil = 0;  // game time until which taps are ignored
+  double restsUntil = 0;  // game time until which taps on the figure are ignored
   Ref<MachineState> base, free, respins;
 
   void OnInit() override;

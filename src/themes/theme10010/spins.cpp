@@ -48,7 +48,7 @@ class BaseSpins_10010 : public BaseSpins {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  // Animates the coins that have won free games. Waits for the end only if no paylines were shown.
+  // Animates the coins that have won free games.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 2.7F;
     if (now.isReEnter) co_return;

@@ -33,7 +33,7 @@ void Cut(const Game& game, Grid& told) {
   for (const auto& reel : game->wheel->reels) {
     std::vector<int>& column = told.emplace_back(reel->symbols);
     for (std::size_t row = 0, seen = 0; row < column.size(); ++row)
-      // a scatter is three cells high; only its middle cell keeps the symbol
+      // A scatter's picture is three cells high, and is drawn from the middle cell. The other two cells become blank.
       if (column[row] == kScatter && seen++ % kScatterRows != 1) column[row] = kBlank;
     const auto add = [&](Slot2::TWheelInfo& wheel, int from, int to) {
       wheel.reels.push_back(
@@ -97,7 +97,7 @@ class ThunderSpins : public Spins {
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
-  // If the spin has won respins, the spin's own win is shown after the respins.
+  // A column of bonus symbols (`column_`) starts respins. The spin's own win is shown after the respins.
   Task<> ShowWin(StepContext now) override {
     if (!column_) co_await Spins::ShowWin(now);
   }

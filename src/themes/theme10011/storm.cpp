@@ -158,7 +158,7 @@ Task<> UISocialWheel_10011::ShowGame() {
   CloseSelf();
 }
 
-// Lets the players draw a card each, one after the other, in the order of their pictures.
+// Lets the players draw a card each, one after the other.
 Task<> UISocialWheel_10011::Draw() {
   constexpr float kNextDelay = 0.5F, kPause = 0.5F, kEndPause = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
@@ -327,7 +327,8 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// A player can risk the win for a random multiplier. Returns this multiplier in tenths (25 for 2.5); 0: unknown.
+// Returns the multiplier for a player who has risked the win, in tenths (25 for 2.5); 0: unknown. The server sends the
+// multiplier as `pickID`.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);

@@ -67,7 +67,6 @@ static Symbol RareSymbol(int id) {
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
 }
 
-// Makes the boards. `symbols`: those that roll by while the reels turn.
 std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{.rows = kRows},
                                     {.rows = kRows, .strips = 1011, .lines = 1011},

@@ -36,10 +36,10 @@ MachineState* AddRespins(Node& on, SlotGame& board);
 
 // What the wheel wins. The wheel looks like two reels: one with amounts of coins, one with jackpots.
 struct WheelPrize {
-  std::vector<std::int64_t> coins;  // amounts on the first strip
+  std::vector<std::int64_t> coins;  // amounts that roll by
   std::int64_t won = 0;
   int jackpot = 0;
-  std::function<Task<>()> tells;  // shows the jackpot's dialog in front of the strips
+  std::function<Task<>()> tells;  // shows the dialog of the won jackpot
 };
 Task<> TurnWheel(WheelPrize prize);
 

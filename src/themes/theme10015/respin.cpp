@@ -42,7 +42,7 @@ class CannonRespin : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
   void Read();
-  // Returns how much a blue coin has gained up to the spin `shown`, in tenths of the bet.
+  // Blue coins gain worth during the respins. Returns the gain up to the spin `shown`, in tenths of the bet.
   int GrownBy(Cell at, int shown) const;
   // Returns all boards after the spin `shown`, with the coins' worth at that time.
   Grid BoardsAt(int shown) const;

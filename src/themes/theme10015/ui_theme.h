@@ -16,8 +16,9 @@ class UITheme_10015 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::array<Ref<CellBoard>, kBoards> small;
 
-  std::vector<int> Open() const;                  // the numbers of the small boards that play the last reply's respins
-  Frames::Shots ShotsAt(std::int64_t bet) const;  // each small board's progress towards respins, at this bet
+  std::vector<int> Open() const;  // the numbers of the small boards that play the last reply's respins
+  // Returns how many cannon shots have hit each small board at this bet. Enough shots start the board's respins.
+  Frames::Shots ShotsAt(std::int64_t bet) const;
   void SpinSmallBoards();  // spins the small boards together with the reels; they land after the reply
   void LandSmallBoards(bool isAtOnce);
   Task<> BigWinEffect() override;

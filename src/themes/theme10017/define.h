@@ -1,5 +1,5 @@
 #pragma once
-// A diner. In the respins, coins, jackpots and guests stay on the board. In the end, each guest plays free games.
+// A diner. In the respins, coins, jackpots and guests stay on the board. In the end, each guest brings free games.
 
 #include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A game for the whole table. A skate on the reels wins a seat, and the game begins when all seats are taken.
+// A game for the whole table. Players win seats with a symbol on the reels. The game begins when all seats are taken.
 
 #include "protocol/Social1.msg.h"
 #include "themes/theme10017/ui_theme.h"
@@ -10,7 +10,8 @@ struct TCbResult;
 
 namespace Theme10017 {
 
-// Shows the game on the whole screen, until CloseWheel. Returns false if the player has closed a replay.
+// Shows the reels of the table's game on the whole screen, until CloseWheel. Returns false if the player has closed a
+// replay.
 Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseWheel();
 

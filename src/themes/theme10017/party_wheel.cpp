@@ -169,7 +169,7 @@ void UISocialWheel_10017::ShowSeats() {
 // Returns the players who roll by on the first reel. Those with the highest credit come first.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
-  std::map<std::int64_t, int> best;  // each player's seat with the most credit, by user ID
+  std::map<std::int64_t, int> best;  // by user ID: the seat with the highest credit, as a player can have several
   for (int seat = 0; seat < int(Result().users.size()); ++seat) {
     const auto [known, isNew] = best.emplace(*UserAt(seat).userID, seat);
     if (!isNew && creditOf(seat) > creditOf(known->second)) known->second = seat;
@@ -244,7 +244,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
-  // If a row wins, the reel with the players lands last.
+  // If a row wins, the reel with the players lands later, for suspense.
   const float late = wins > 0 ? float(Random::Int(kMinDelay, kMaxDelay + 1)) : 0;
   const auto stops = board_->GetStopSpinConfig([&](int reel) {
     return rules->GetCommonReelStopCfg(reel, kSmallCell, reel == 0 ? kTurnTime + late : kTurnTime, kFrames);
@@ -351,7 +351,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
     }
 }
 
-// Shows ten multipliers. Each one pays the two seats beside it: their credit times the multiplier.
+// Shows ten multipliers. Each one pays the players on the two seats beside it.
 Task<> UISocialWheel_10017::Multiply() {
   constexpr float kChangeTime = 1, kBoardDelay = 1, kStartDelay = 0.9F, kTurnTime = 7, kShowTime = 10,
                   kDisplayTime = 1.6F, kCellShineTime = 0.3F, kPayTime = 0.4F, kOwnPayTime = 0.3F, kReturnTime = 2;
