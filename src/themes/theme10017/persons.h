@@ -18,7 +18,7 @@ PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType pers
 
 class Persons : public AbstractMonoController {
  public:
-  Task<> Play(PersonsGame game);  // adds the game's win to the total
+  Task<> Play(PersonsGame game);  // plays these free spins, and adds their win to the total
 
  private:
   Element<Text> textPerson{*this, "TextPerson"}, textRule{*this, "TextRule"}, textShare{*this, "TextShare"};

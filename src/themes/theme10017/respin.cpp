@@ -157,7 +157,7 @@ std::vector<Respin::Due> Respin::AllDue() const {
   return dues;
 }
 
-// Pays all prizes, one after the other. A guest's free game counts as paid only when it is over.
+// Pays all prizes, one after the other. Prizes that were paid before a re-entry aren't shown again.
 Task<> Respin::PayAll(std::vector<Due> dues) {
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {

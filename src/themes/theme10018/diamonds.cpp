@@ -103,7 +103,7 @@ class DiamondTiles : public PickTiles {
                              kCountTime);
   }
   void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
-  // Returns the tile that shows the sum of all multipliers; null: the player hasn't found any.
+  // Returns the first opened tile with a multiplier, or null. This tile shows the sum of all multipliers.
   Node* TimesTile(std::size_t opened) const {
     for (std::size_t i = 0; i < opened; ++i)
       if (KindOf(own->drPickList[i]) == DiamondRush::Times) return &Tile(taps[i]);
@@ -116,7 +116,7 @@ class DiamondTiles : public PickTiles {
   DiamondRush::State StateAfter(std::size_t opened) const {
     return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
   }
-  // Updates the counters. After a tap, only the number of picks changes: `Opened` adds the prize later.
+  // The first call shows all counters. Later calls, one for each tap, only take away a pick.
   void Seen() override {
     if (shown_ >= 0) return ShowPicks(StateAfter(taps.size() - 1).picks - 1);
     ShowPicks(StateAfter(taps.size()).picks);
@@ -135,7 +135,7 @@ class DiamondTiles : public PickTiles {
       co_await WaitTimeAsync(kShowTime);
       co_await FlyFrom(tile, kind == DiamondRush::Coins ? *textWin->node : *textPicks->node);
     }
-    // Both kinds of tiles add picks.
+    // Tiles with a multiplier (`Times`) also add a pick.
     if (kind == DiamondRush::Times || kind == DiamondRush::MorePicks) {
       Play("time_hit");
       PunchScale(*textPicks->node, {0.4F, 0.4F, 0}, 0.4F, 1);

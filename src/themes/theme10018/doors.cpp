@@ -23,7 +23,7 @@ void Doors::Lay() {
   FollowBetChanges(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Returns how far the doors are open. After their free games, the doors are closed.
+// Returns each door's distance from the middle. After free games, the doors are closed.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TEgyptThemeInfo>(slot->MainGame);

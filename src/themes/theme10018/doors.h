@@ -13,7 +13,7 @@ class Doors : public AbstractMonoController {
  public:
   void Lay();
   void ShowAtOnce();
-  Task<> CloseAgain();              // closes the doors after the free games that they have won
+  Task<> CloseAgain();              // closes the doors when the free games are over
   Task<> Collect(SlotGame& board);  // lets the last spin's wilds fly to the doors, and then opens them further
   void ShowLamps();
 

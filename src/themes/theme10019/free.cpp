@@ -110,7 +110,7 @@ Task<> FreeSpins_10019::Open(StepContext now) {
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
-// Returns the reels that have won the free games. A board with six rows shows each symbol twice.
+// Returns the reels that have won the free games. If the new board has more rows, repeats symbols to fill it.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
   for (const auto& reel : wheel->reels)
@@ -146,7 +146,7 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
-// Hides the symbol in this cell. The caller shows a picture that can move in its place.
+// Empties this cell, so that the caller can show a moving picture there.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlainSymbol = 1;
   SlotGame& board = View().Board();
@@ -154,7 +154,7 @@ void FreeSpins_10019::TakeOff(Cell at) {
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
-// Lets the saws on the board run to the right, one after the other, and leave frames behind.
+// Moves each saw symbol across the board to the right. The cells on its way get frames.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kPause = 1, kWakeTime = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kPause);
@@ -215,7 +215,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// Spins the reels once to bring hat symbols, which burst. The caller then adds frames to the board.
+// Spins the reels once. Hat symbols that land grow, shake and vanish.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
   const auto wheel = Message()->hatItemList;
@@ -242,7 +242,7 @@ Task<> FreeSpins_10019::DropHats() {
   Frames().Darken(false);
 }
 
-// Spins the reels once, without a bet, to bring the hats.
+// Spins the reels once, without a bet, and stops them on the symbols in `wheel`.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   constexpr float kStopDelay = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();

@@ -18,8 +18,8 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // the jackpot in the house, instead of coins; null: none
   bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// Returns all houses on a board, by reel and row.
-// - levels: the FrameKind of each cell
+// Turns the frames on a board into houses, and returns the houses by reel and row.
+// - levels: the kind of frame around each cell, a `FrameKind`
 // - codes: the server's number for the prize in each cell
 // - next: returns the server's next win of a jackpot
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
@@ -43,7 +43,7 @@ class HouseBoard : public AbstractMonoController {
 
   // --- Frames ---
   int LevelAt(Cell at) const;
-  // Shows a frame on this cell, in place of a frame with a lower level. `isAnimated`: with animation and sound.
+  // Puts a frame around this cell. `level`: `kStraw`, `kWood` or `kBricks`. `isAnimated`: with animation and sound.
   void Frame(Cell at, int level, bool isAnimated = true);
   Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level, every `apart` seconds
   void Show(const Grid& levels);                        // shows exactly these frames, without animation
@@ -56,7 +56,7 @@ class HouseBoard : public AbstractMonoController {
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level);
   void Shine(Cell at);  // highlights a house that pays
-  void Clear();         // removes everything
+  void Clear();         // removes all frames and houses
 
   // --- Other things above the cells ---
   Vec3 PlaceOf(Cell at) const;

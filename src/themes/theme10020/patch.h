@@ -24,7 +24,7 @@ class Patch : public AbstractMonoController {
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  // number of calls of Show, to notice candies that began to fly at another bet
+  // Increased by each call of `Show`. Delayed animations that began before the call then stop.
   int showCount_ = 0;
 
   void ShowLevel(int pumpkin, int level);

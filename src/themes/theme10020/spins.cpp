@@ -120,7 +120,7 @@ class FreeSpins_10020 : public FreeSpins {
     Land(now.isReEnter ? SlotModel().FreeGame : Covered(SlotModel().FreeGame, Message()->superStackPos), now);
   }
 
-  // Removes the covers from the cells. Jackpot symbols may appear.
+  // Uncovers the symbols that were hidden while the reels turned.
   Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
     constexpr float kShowTime = 1.233F, kRingTime = 2, kShineTime = 1.333F;

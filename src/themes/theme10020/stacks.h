@@ -13,18 +13,17 @@ namespace Theme10020 {
 using Places = std::vector<msg::Sub<Slot2::TPosition>>;
 using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
 
-// Stacks hide the symbols of some cells until all reels have landed. Returns a copy of `game` with stacks on these
-// cells.
+// Returns a copy of `game` in which a stack symbol hides the symbol in each of these cells.
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
 
-// A special symbol that a cover has hidden. `picture`: a copy that can fly away.
+// A special symbol that was hidden by a stack symbol. `picture`: a copy that can fly away.
 struct Special {
   int symbol = 0;
   Ref<Node> picture;
 };
 struct Reveal {
-  const char* sound = "";  // played when the covers are gone and special symbols appear
+  const char* sound = "";  // played when hidden special symbols appear
   // seconds until this sound, and seconds for which the covers burst
   float heard = 0, bursts = 0;
 };

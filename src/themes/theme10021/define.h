@@ -1,5 +1,5 @@
 #pragma once
-// A mine of five rows. Tunnels stay for some spins, and swallow coins. Three wheel symbols win free games.
+// A machine with five rows. Three scatters open a wheel of prizes. Tunnels on the reels collect coins.
 
 namespace Theme10021 {
 

@@ -38,7 +38,7 @@ class MineSpins : public Spins {
     cfg.speedDownTime *= 2;
     return cfg;
   }
-  // Three wheel symbols open the wheel. A wheel symbol lands silently if three are no longer possible.
+  // Three scatters open a wheel of prizes. A scatter lands silently if three are no longer possible.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const AnticipationRule rules[] = {
@@ -96,7 +96,7 @@ class MineSpins : public Spins {
 
  private:
   enum Landing { WheelLands, TunnelLands, TicketLands, CoinLands };
-  int landing_ = 0;  // the reel that is landing
+  int landing_ = 0;  // number of the reel that is landing, from 0; not a value of `Landing`
 };
 
 // --- The base game ---

@@ -36,7 +36,7 @@ std::vector<int> AboveOf(const msg::Sub<Slot2::TWheelInfo>& wheel, int reel) {
   return wheel->reels[std::size_t(reel)]->symbols;
 }
 
-// The symbols of a reel that fall after a tunnel has swallowed a coin.
+// The symbols of a reel that move down after a coin below them was removed.
 class Strip {
  public:
   Strip(SlotGame& board, Cell lowest, const std::vector<int>& column, const std::vector<int>& above, int following)

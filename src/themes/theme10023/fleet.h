@@ -24,10 +24,10 @@ class Fleet : public AbstractMonoController {
   // Sends a saucer over the reels to drop a wild on each of these cells.
   // - voice: a sound at the start
   // - dropped: called for each wild
-  // - done: called at the end, unless `CallBack` was called before
+  // - done: called at the end, but not if `CallBack` has stopped the flight
   Task<> Bring(Saucers::Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                std::function<void()> done, std::string voice);
-  void CallBack();
+  void CallBack();  // stops the flight, and puts the saucers back in their places
   bool IsAway() const { return isAway_; }
   // true if STOP may end the saucer's flight: from one second after the start
   bool MayBeCalled() const;

@@ -79,14 +79,14 @@ class UISocial_10024 : public TableGamePanel {
 
   msg::Sub<Slot2::TPlaySocial4> play_;
   std::vector<Ways> ways_;
-  int times_ = 1;  // current multiplier of all slots
+  int times_ = 1;  // current multiplier of all prizes
   std::array<int, 2> hits_{};
   std::map<std::int64_t, int> left_;  // number of balls left, by player
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
-    constexpr int kMaxHits = 20;  // how often one ball may hit the same mirror, at most
+    constexpr int kMaxHits = 20;  // limit for `multiL` and `multiR`, a ball's hits on the left and the right mirror
     const auto isSound = [places](const auto& ball) {
       return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
              ball->multiL >= 0 && ball->multiL <= kMaxHits && ball->multiR >= 0 && ball->multiR <= kMaxHits;

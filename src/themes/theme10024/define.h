@@ -14,7 +14,7 @@ constexpr Cell kCentre{2, 1};
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard };
 
-// True for symbols that fill the meters above the reels.
+// True for snake symbols, which feed the meters above the reels.
 constexpr bool IsFood(int symbol) { return symbol >= kSnake && symbol < kTicket; }
 inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
 CoinWorth WorthOf(int symbol, std::int64_t bet);

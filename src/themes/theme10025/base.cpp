@@ -29,8 +29,7 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// How often the player has seen the open wheel, saved for re-entry; 0: no wheel is open. After three times, re-entry
-// skips the wheel.
+// How often the player has entered the machine with this wheel open; 0: no wheel is open.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The server's reply that opened the wheel, as bytes. Saved for re-entry.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -53,7 +52,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMaxVisits = 3;
-  // Saves the reply now if the player left before the spin could save the reply.
+  // Saves the reply that opened the wheel, if the spin hasn't saved it.
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMaxVisits ? visits + 1 : 0);
@@ -207,7 +206,7 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    // After re-entry, features continue without an opening, unless the wheel has just won them.
+    // On re-entry, features continue without an opening. Features that the wheel has just won still get one.
     View().ContinueTurn(now.isReEnter && !turnsWheel);
   }
 

@@ -18,7 +18,7 @@ void ShowTimes(const Node& symbol, int id, int times);
 // Hands out the jackpots of a server reply one by one.
 class JackpotsWon {
  public:
-  // Returns the next win of this jackpot; null: none. `times` 3: the sum of three wins.
+  // Returns the sum of the next `times` wins of this jackpot, or null if no wins are left.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:

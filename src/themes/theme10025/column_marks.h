@@ -9,8 +9,8 @@ namespace Theme10025 {
 class ColumnMarks : public AbstractMonoController {
  public:
   void Lay(CellBoard& cells);
-  // Marks columns that have been full, and the last empty cell of other columns. `next`: the board before the next
-  // spin; empty: no more spins.
+  // Marks each column that has been filled at least once in this respin, and the last empty cell of a column.
+  // - next: the board before the next spin; empty: no more spins
   void Show(const FullColumns::Board& board, const Grid& next);
   void ShowFull(int column) { columns_[std::size_t(column)].frame->SetActive(true); }
   void Hide();

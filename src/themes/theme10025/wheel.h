@@ -14,7 +14,7 @@ class LanternWheel : public AbstractMonoController {
 
   struct Turn {
     int prize = 0, times = 1;
-    // prizes that are multiplied by `times`
+    // the prizes on the wheel that show the multiplier `times`
     std::vector<int> multiplied;
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize

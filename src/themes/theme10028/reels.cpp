@@ -29,7 +29,7 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    // True once baskets on the upper board have won free games for both boards.
+    // True if the upper board has won free games for both boards. The lower board then needs no anticipation for them.
     bool isSettled = false;
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;

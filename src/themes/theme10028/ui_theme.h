@@ -13,7 +13,7 @@ namespace Theme10028 {
 
 // The framed cells that the server saves for each bet.
 struct BetFrames {
-  int spins = 0;  // number of spins since all frames turned wild
+  int spins = 0;  // number of spins with these frames; after `kSpinsToWild` spins, the framed cells turn wild
   std::vector<Cell> cells;
 };
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet);

@@ -31,7 +31,7 @@ constexpr int kColumns = 5, kRows = 4, kPicks = 8;
 constexpr int kFirstToken = 2, kJackpots = 4;
 constexpr int kTokensForJackpot = 3;
 constexpr int kMaxPicksBack = 3;  // number of gifts that contain nothing but a new pick
-constexpr int kCoins = 3000;      // gifts from 3000 on are coins: 3000 pays one bet, and 3015 pays 1.5 bets
+constexpr int kCoins = 3000;      // gifts with this number or a higher one are coins
 
 bool IsCoin(int gift) { return gift >= kCoins; }
 bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }

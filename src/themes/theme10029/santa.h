@@ -11,7 +11,7 @@ class UICollect_10029 : public AbstractMonoController {
  public:
   // Lets the wilds fly to Santa. Returns the number of seconds until Santa has reacted.
   float Collect(std::vector<Vec3> wilds);
-  void Cheer();                           // called before the gifts appear
+  void Cheer();                           // plays a sound and an animation before the bonus game
   void Greet() { santa_->Play("play"); }  // called on a tap, and for a big win
   void ShowLevel();
 

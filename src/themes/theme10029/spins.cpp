@@ -49,7 +49,7 @@ class BaseSpins_10029 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
     firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
-      // Two trees or fewer win nothing, so a tree on the last reel lands silently.
+      // Two scatters or fewer win nothing, so a scatter on the last reel lands silently.
       plan.sound.back() = -1;
     return plan;
   }
@@ -59,7 +59,6 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string AnticipationSound(int) override { return "th10029_speed_up"; }
-  // Animates only scatters that land before the first reel that turns longer.
   bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(StepContext now) override {

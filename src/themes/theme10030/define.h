@@ -1,5 +1,5 @@
 #pragma once
-// A classic machine. Rapid symbols pay by their number, and each bonus symbol opens a small slot machine.
+// A classic machine. Three or more rapid symbols win coins or a jackpot. Each bonus symbol opens a small slot machine.
 
 namespace Theme10030 {
 

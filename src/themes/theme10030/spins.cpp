@@ -38,7 +38,7 @@ class ClassicSpins : public Spins {
   int landing_ = 0;  // the reel that is landing
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
-  // What the rapid symbols have won: coins and jackpots.
+  // Three or more rapid symbols win coins. Five or more can win a jackpot instead.
   virtual std::int64_t RapidCoins() const = 0;
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
   virtual bool BringsSpins() const = 0;
@@ -195,7 +195,6 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   void ShowSpinsLeft() override {
     if (isCounted_) ClassicSpins::ShowSpinsLeft();
   }
-  // The music pauses from the bell until the dialog has closed.
   Task<> More(int spins) override {
     SlotSound& sound = SlotSound::Instance();
     sound.DealMusic_MuteLoopMusic();

@@ -101,7 +101,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   }
   SlotSound::Instance().StopAllLoopMusic();
   Theme().Play("bonusgame_end");
-  // Seconds until the dialog covers the board. Then the reels replace the board unseen.
+  // Seconds until the dialog hides the bonus's board. `LeaveBoard` then removes the board unseen.
   constexpr float kCoverTime = 0.6F;
   ::After(*this, kCoverTime, [this, win] { LeaveBoard(win); });
   co_await ShowDialog(

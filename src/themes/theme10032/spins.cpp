@@ -83,7 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Restores the music, because a reel that only waits for a column's last coin doesn't mute it.
+    // Reels that turn longer mute the music, but not if they only wait for a column's last coin.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -358,7 +358,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         }
     return coins;
   }
-  // Even a large win isn't celebrated here: it only joins the total.
+  // Adds the spin's win to the total, without a big-win celebration.
   Task<> ShowWin(StepContext now) override {
     if (now.isReEnter) co_return;
     const std::int64_t coins = TurnTotal::Outstanding() - PaidLater(now);

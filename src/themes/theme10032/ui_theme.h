@@ -34,7 +34,7 @@ class LinkView : public MachineView {
                               JackpotWins& jackpots) const;
   Task<> PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
-  void SetPaying(bool isPaying);  // true while coins are paid
+  void SetPaying(bool isPaying);  // true: from now on, STOP can pay all remaining coins at once
   void Stopped() const;
   // Lets a coin fly into the total. If the coin has a jackpot, shows the jackpot first.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
@@ -51,7 +51,7 @@ class LinkView : public MachineView {
   virtual const char* LinkSound() const { return "land"; }  // sound of a fire link (a special coin) that lands
   virtual std::optional<Transition> FreeGamesTransition() const;
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  // True if coins on the side wheel show "???" until the wheel stops.
+  // The side wheel can raise the values of coins. True if it shows "???" instead of the new values until it stops.
   virtual bool HasSecretRaises() const { return false; }
   // an effect before the side wheel turns for a full column
   virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }

@@ -30,7 +30,7 @@ class BaseSpins_10034 : public BaseSpins {
 
  private:
   int landing_ = 0;
-  std::vector<int> lit_;  // for each reel, the rule that lets it turn longer; -1: none
+  std::vector<int> lit_;  // for each reel: number of the anticipation rule that lets the reel turn longer; -1: none
   // After the spin, each double scatter splits into two single ones, to show that it counts as two.
   std::vector<Ref<Node>> doubles_, singles_;
 

@@ -45,7 +45,7 @@ class RamRespin : public HoldSpins {
   void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
-  Task<> Pay() override;  // pays GRAND, unless it was paid before
+  Task<> Pay() override;  // pays the jackpot GRAND if it isn't paid yet; `Hit` pays all other prizes
   Task<> End() override {
     Play("freegame_end");
     return ShowDialog({.panel = "UICollectDialog_10034",

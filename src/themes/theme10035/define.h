@@ -13,7 +13,7 @@ constexpr int kPlainSymbols[] = {kCrowned, kLion, 3, 4, 5, 6, 7, 8, 9, 10, 11, 1
 constexpr int kWilds[] = {1001, 1002, 1003, 1005, 1010};
 constexpr int kMaxBoards = 4, kFullDarkness = 100;
 
-// `FirstFurther`: the first of the boards that lions open in free games
+// `FirstFurther`: the first of up to four additional boards in free games
 enum Boards { BaseBoard, FreeBoard, FirstFurther };
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10035_" + sound); }

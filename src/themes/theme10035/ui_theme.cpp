@@ -39,7 +39,7 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
-// While the reels turn, special symbols appear only on the two reels where they can land.
+// While the reels turn, symbols that decide about a feature appear only on the two reels where they can land.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kFlowerReel, cfg.GetSymbolReplaceList(1002)}});

@@ -43,10 +43,10 @@ class FreeSpins_10038 : public FreeSpins {
     return OwnMessage<Slot2::TMansionFreeGame>(SlotModel().FreeGame);
   }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
-  // The frames on the board, as a `FrameKind` for each cell.
+  // Returns the kind of frame around each cell: `kStraw`, `kWood`, `kBricks` or `kNoFrame`.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
-  // True when the frames become houses, which pay their prizes. The free games end then.
+  // True if the frames on the board now turn into houses with prizes.
   bool AreHousesDue() const {
     return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || SlotModel().FreeGame->freeSpins < 1);
   }
@@ -201,7 +201,7 @@ Task<> FreeSpins_10038::ThrowHats() {
   co_await ShowFrames(FirstLevels(), kGrowTime);
 }
 
-// A brush, a prize from the mansion, paints the first frames column by column.
+// Paints the first frames around cells, column by column.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
@@ -340,7 +340,7 @@ Task<> FreeSpins_10038::AfterLines(StepContext now) {
   co_await ShowOpening(isHigh);
 }
 
-// A bear blows the houses away, and the houses pay. STOP skips the blowing and the jackpots' dialogs.
+// Blows the houses away, and pays their prizes. STOP skips the animation and the jackpots' dialogs.
 Task<> FreeSpins_10038::BlowHousesAway() {
   constexpr float kBuildTime = 0.2F, kEntryTime = 1, kReachTime = 1.8F, kInterval = 0.1F, kPause = 1;
   constexpr float kPauseBeforeDialog = 0.4F, kExitTime = 1, kHurriedExitTime = 2;

@@ -248,7 +248,7 @@ Task<> Rooms::Pay() {
   co_await ThemeOf(*node).Celebrate();
 }
 
-// Shows the prizes that are left in this row. A bear blows away all but the won prize.
+// Shows the prizes in this row, and blows away all except the won prize, `stays`.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kPause = 1, kDarkenTime = 0.5F, kRowEntryTime = 0.5F, kEntryTime = 1.5F;
   constexpr float kReachTime = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kLastShowTime = 2, kShowTime = 2,

@@ -20,7 +20,7 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // Shows a visit to the mansion, which wins a prize. `paid`: called before the prize is added to the total.
+  // Shows which room's prize the spin has won. `paid`: called before the prize is added to the total.
   Task<> Visit(std::function<void()> paid = {});
   // Darkens the mansion if `isDay` is false, until the next spin or feature.
   void Light(bool isDay);
@@ -30,8 +30,8 @@ class Rooms : public AbstractMonoController {
   void OpenDoor(bool isOpen);
   // Returns the coins that the last spin has won in the mansion, including a jackpot.
   static std::int64_t Worth();
-  // True if the player has already seen the jackpot that the mansion has won. `houses`: earlier prizes, which may
-  // include the same jackpot once more.
+  // True if the player has already seen the jackpot that a room has won.
+  // - houses: prizes that are shown before the room's prize, and can include the same jackpot
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
@@ -61,7 +61,7 @@ class Rooms : public AbstractMonoController {
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;
-  // For each room, 1 if it is marked as won. During a visit, the new prize isn't marked yet.
+  // for each room: 1 if the room is shown as won
   std::vector<std::int32_t> shownWon_;
 };
 

@@ -41,7 +41,7 @@ class BaseSpins_10038 : public BaseSpins {
     Theme().rooms->Light(true);
     Theme().beavers->TakeOff();
   }
-  // Anticipation after four hats or two house symbols. Hats of the beavers above the reels count, too.
+  // Anticipation after four hats or two house symbols. Hats that are shown above the reels count, too.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kHats = 4;
     const float seconds = Pause("MG_ting_scatter");
@@ -63,7 +63,7 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    // If the player leaves the machine before the end of this turn, re-entry continues the turn.
+    // A room's prize is paid at the end of the turn. If the player leaves before, re-entry continues the turn.
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
@@ -75,7 +75,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_return;
   }
 
-  // The mansion's prize is paid later than the reels' win.
+  // A room's prize is paid later than the reels' win.
   std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
   Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);
@@ -83,7 +83,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // The whole win is celebrated at the turn's end. But if a feature follows, the reels' win is celebrated now.
+    // If no feature follows, the reels' win is celebrated later, together with the room's prize.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else

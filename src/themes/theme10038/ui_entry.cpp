@@ -14,7 +14,7 @@ struct Cfg : MachineCfg {
   }
 };
 
-// Only MAJOR and GRAND need a minimum bet. MINI and MINOR ignore these values, and are always open.
+// MAJOR and GRAND need a minimum bet. MINI and MINOR can be won at any bet.
 class Entry : public MachineEntry<UITheme_10038, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;

@@ -14,7 +14,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10038 {
 
-constexpr float kPreviewTime = 4.767F;  // seconds for the preview of a large win
+constexpr float kPreviewTime = 4.767F;  // seconds of the effect that announces a large win
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 

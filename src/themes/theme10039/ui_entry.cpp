@@ -8,7 +8,7 @@ namespace Theme10039 {
 
 namespace {
 
-// All boards use the same configuration, which has the numbers 1001, 2021 and 2022.
+// All boards use the same three lists of the configuration: 1001, 2021 and 2022.
 class Cfg_10039 : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override {

@@ -75,7 +75,6 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
-  // STOP has no effect in the first free spin.
   bool AllowsQuickStop() const override {
     const auto& free = SlotModel().FreeGame;
     return MineSpins::AllowsQuickStop() && !(free && free->totalFreeSpins == free->freeSpins + 1);

@@ -307,7 +307,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   }
 }
 
-// Draws the prize of a koi's coin: shows several prizes, and stops at the prize that the coin wins.
+// Shows several prizes, one after the other. The coin in this cell wins the last one.
 Task<> KeepersBonus::ActKoi(Cell at) {
   constexpr float kJumpTime = 0.75F, kShowTime = 1, kFadeTime = 0.3F, kFlightTime = 0.5F, kExitTime = 0.5F, kPause = 1;
   Node& prize = *textPrize->node;

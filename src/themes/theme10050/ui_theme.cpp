@@ -19,7 +19,7 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// Places the flame beside the reels, or above the rows of the bonus's board.
+// Moves the flame, `top`: above the rows in the bonus, otherwise beside the reels.
 void UITheme_10050::OnBoardShown(int board) {
   LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;
@@ -27,7 +27,7 @@ void UITheme_10050::OnBoardShown(int board) {
   if (!isBonus) top->SetActive(false);
 }
 
-// Shows a jackpot for six seconds, then the next one.
+// Shows the jackpots in turn, for six seconds each.
 void UITheme_10050::ShowTier(int tier) {
   constexpr double kShowTime = 6;
   for (int i = 0; i < kTurningJackpots; ++i) tiers[i]->SetActive(i == tier);

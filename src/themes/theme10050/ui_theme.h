@@ -13,7 +13,7 @@ class UITheme_10050 : public LinkView {
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
   bool SkipsFrameDelay() const override;
-  // A column's last missing coin has an anticipation only if the column has no hearts left.
+  // True in the last spin before the column's coins vanish.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool CanTapHost() const override { return false; }

@@ -18,11 +18,12 @@ class Frogs : public AbstractMonoController {
   Frogs();
   ~Frogs() override;
   void Init();
-  void Show(const Fed& fed);                           // shows all frogs awake, without animation
-  void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // frogs that don't sing sleep in the shade
+  void Show(const Fed& fed);  // shows all frogs awake, without animation
+  // wakes frogs whose features are active in the free games; the others sleep
+  void Sing(FrogChoir::Frogs singers, bool isAtOnce);
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
-  // Updates the signs and sizes of frogs. `fedNow`: the frogs that have just eaten.
+  // Updates the sizes of frogs, and the values that they show. `fedNow`: the frogs that have just eaten.
   Task<> Grow(std::vector<int> fedNow, Fed fed);
   void AnnounceFeature(int frog);
   Task<> Sink(bool isAtOnce);  // hides all frogs while the wheel turns

@@ -55,7 +55,7 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     if (!treat || !end) continue;
     if (std::ranges::count(owners, owner) == 0) owners.push_back(owner);
     ++*left;
-    // Treats are thrown to the frogs. Marks fly in an arc, as a throw would leave the screen.
+    // A treat for a frog is thrown. A treat for a jackpot flies in an arc, as a throw would leave the screen.
     const auto fly = owner >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
     fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlightTime},
         {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime}, [treat = Ref(treat), land] {

@@ -22,7 +22,7 @@ class UITheme_10051 : public MachineView {
   // Returns the frogs that sing now. A frog that was just won doesn't sing yet.
   FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
-  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows the singing frogs in a dialog
+  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows a dialog with the frogs whose features are active
   Task<> BigWinEffect() override;
 
  private:

@@ -161,7 +161,7 @@ class WheelGame : public MachineState {
   // --- The free games' wheel ---
 
   Task<> PlayFree() {
-    constexpr float kTurnTime = 0.1F;  // delay before the wheel's first turn, in seconds
+    constexpr float kTurnTime = 0.1F;  // seconds until the wheel begins to turn
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);

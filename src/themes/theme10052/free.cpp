@@ -41,7 +41,7 @@ class FreeSpins_10052 : public FreeSpins {
         .music = "freegame",
         .startDelay = kExitTime,
         .bell = Bell::Always,
-        .paysAtPress = true};  // true, because this machine collects the win itself, in `Close`
+        .paysAtPress = true};  // `Close` collects the win, so the base class mustn't collect it again
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
@@ -235,7 +235,7 @@ Task<> FreeSpins_10052::Act(int color) {
   }
 }
 
-// Lets the coins fall into the bars below the board, column by column, from the top.
+// A bar below each column collects coins. Lets the coins on the reels fall into the bars, one by one.
 Task<> FreeSpins_10052::FillBars() {
   std::vector<ResultSymbol> coins;
   View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {

@@ -8,7 +8,7 @@ namespace Theme10052 {
 
 class Settlement : public AbstractMonoController {
  public:
-  // Counts the bars' coins into the total. `before`: the win of the free spins, without these coins.
+  // Adds the coins that were collected below the reels to the total. `before`: the win without these coins.
   Task<> Count(Bars& bars, std::int64_t before);
 
  private:

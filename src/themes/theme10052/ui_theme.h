@@ -28,7 +28,7 @@ class UITheme_10052 : public MachineView {
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
-  // Updates the signs with the possible values of coins, e.g. "1X - 2X". `isNew`: the values have just been raised.
+  // Shows the range of the coins' values, e.g. "1X - 2X". `isNew`: the values have just been raised.
   void ShowBooster(bool isNew);
   Task<> BigWinEffect() override;
   Element<Node> bigPrize{*this, "bigPrize"};

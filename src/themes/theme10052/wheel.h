@@ -24,7 +24,7 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  // True if the wheel can't win this result again.
+  // True if the wheel has stopped on this result as often as the rules allow.
   bool IsUsedUp(int result) const;
   Task<> TurnBase(int result);
   static Task<> Shine();

@@ -36,8 +36,9 @@ std::optional<Cell> TrainOn(const Grid& board) {
   return {};
 }
 
-// A whole bonus, from the server's reply. `boards`: the large board after each spin. `rings`: the same for the second,
-// small board; empty if only the large one is played.
+// A whole bonus, from the server's reply.
+// - boards: the large board after each spin
+// - rings: the small board after each spin, with its cells in a ring; empty if there is no small board
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
@@ -286,7 +287,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   co_await WaitTimeAsync(kPause);
 }
 
-// The train crosses the screen. Then a curtain falls, and the small board appears.
+// The train crosses the screen. Then a curtain falls, and a small board appears, with its cells in a ring.
 Task<> TrainBonus::ToRing() {
   constexpr float kPause = 2, kPassTime = 1.25F;
   Play("feature_transition");
