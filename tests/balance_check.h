@@ -5,7 +5,7 @@
 
 class BalanceCheck {
  public:
-  void Follow();  // Lets Look wait longer while a screen may still show coins. Call it in each frame.
+  void Follow();  // Call this in each frame, so that Look allows time for pages that still add coins to the balance.
   void Look();
   bool isExact = false;  // true if screens must show exactly as many coins as were paid
 

@@ -205,7 +205,7 @@ Task<> FreeSpins_10053::Enter(StepContext now) {
   if (isSuper) co_await BeginSuper();
 }
 
-// Super games begin with marked cells. Shows them before the first spin.
+// Puts the first sticky symbols on the reels, before the first spin.
 Task<> FreeSpins_10053::BeginSuper() {
   const Grid stays = Staying();
   std::vector<Cell> first;

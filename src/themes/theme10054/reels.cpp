@@ -25,7 +25,6 @@ class StoneSpins : public CollectingSpins<Spins> {
                                       {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
     return Anticipate(reels, rules);
   }
-  // Plays landing sounds, except in free games.
   void Lands(int symbol, int reel) override {
     constexpr float kSoundInterval = 0.1F;
     if (this->View().State() == E_FEATURE_GAME::FeatureFreeGame) return;
@@ -72,7 +71,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
 
   static constexpr float kMoreExitTime = 0.3F;
-  bool isReEntry_ = false;  // true after re-entry, if the spin had already ended
+  bool isReEntry_ = false;
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);

@@ -40,7 +40,7 @@ class CrackerBonus : public MachineState {
 
  private:
   struct Half {
-    int number;  // index of this board in `CrackerBonus::cells`
+    int number;  // index in `CrackerBonus::cells`
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
     // By how much the coins gain value after a spin. The key is the spin's index in `boards`.
@@ -223,7 +223,7 @@ void CrackerBonus::Begin(bool isReEnter) {
         if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
-// Shows the empty board, then what each colour adds to the bonus, then the coins.
+// Shows the empty board, then the extra features that were won, then the coins.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoardTime = 1.5F, kPause = 0.3F, kSignTime = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoardTime);
@@ -275,7 +275,7 @@ Task<> CrackerBonus::CountUp() {
   constexpr float kInterval = 0.5F, kFlightTime = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
-    const bool isAdded = spins > HoldRules().spins;  // true: green crackers have added this spin
+    const bool isAdded = spins > HoldRules().spins;  // true: an extra spin, which not every bonus has
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");

@@ -21,7 +21,7 @@ class BaseSpins_10055 : public BaseSpins {
     return BaseSpins::Result(now);
   }
 
-  // The server only says where crackers land. Fills them with the coins of the bonus's reply, or with random ones.
+  // Puts a coin into each cracker symbol: the coin that the bonus begins with, or a random one.
   void FillCrackers() {
     const auto& game = SlotModel().MainGame;
     if (!game) return;

@@ -78,7 +78,7 @@ void Wheels::ThrowCracker(Node& cracker, int colour) {
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   PunchScale(*flying, {0.2F, 0.2F, 0}, kTakeoffTime, 1);
-  // If the wheel is straight above the cracker, the cracker first flies to the side.
+  // A symbol straight below its wheel first flies to the side.
   const bool isAbove = std::abs(way.x) < kWheelWidth;
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});

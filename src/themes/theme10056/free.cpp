@@ -49,7 +49,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kMaxRows - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // No dialog at the start, because the player has just chosen the free games in a dialog.
+  // Opens the free games without a dialog.
   Task<> Open(StepContext now) override {
     constexpr float kCoverTime = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;

@@ -168,7 +168,7 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      // The server sends the amount of MAJOR without the raise, except if this pick wins MAJOR.
+      // If the player wins MAJOR, the server's `jpWin` is already raised by `first`.
       if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));

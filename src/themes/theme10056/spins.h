@@ -34,7 +34,7 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->CollectWild(cell->Position());
     }
   }
-  // Returns for how long the paylines are shown. A spin that fills the big drum takes longer.
+  // Returns for how many seconds the paylines are shown.
   float PaylineTime(StepContext) const override {
     constexpr float kFillTime = 1.8F;
     ReelSpins::LineTimes seen = this->lines;

@@ -22,7 +22,7 @@ namespace Theme10056 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10056_" + sound); }
 
-// Returns the drum's level. The drum stays full until its pick of jackpots is over.
+// Returns how full the drum of collected wilds is, from 0 to 4. The drum stays full until its bonus ends.
 static int DrumLevel() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   constexpr int kFullLevel = 4;
@@ -137,7 +137,8 @@ void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
-  if (rosettes_.empty())  // the reply doesn't say which symbols have won: uses those on the first two reels
+  // If the reply doesn't list the winning scatters, lights those on the first two reels. Every win needs these reels.
+  if (rosettes_.empty())
     for (int x = 0; x < 2; ++x)
       for (int y = board.ClosedRows; y < board.RowCount; ++y)
         if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))

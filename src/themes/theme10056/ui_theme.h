@@ -38,7 +38,7 @@ class UITheme_10056 : public MachineView {
   Element<Text> superName{*this, "JpNode/Tier4"};
   Ref<MachineState> base, free, choice, pick;
   std::vector<Cell> rosettes_;
-  int level_ = 1;  // level of the last free games, for the picture in their big-win celebration
+  int level_ = 1;  // selects the picture in the big-win celebration after free games
   bool hasSpoken_ = false;
   bool isFree_ = false;  // true while the free games' board is shown
 

@@ -83,7 +83,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // `rest`: the win without quick-hit symbols, which were already celebrated. A small `rest` isn't celebrated again.
+  // `rest`: the part of the win that isn't in the total yet. If this part is large, the whole win is celebrated.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
     return SpinWin::Of(rest).HasDisplay() ? all : rest;
   }

@@ -74,7 +74,7 @@ Task<> ColourMeters::LightCells(int colour) {
     const Ref<Image> lamp = cells_[which][std::size_t(cell)];
     Light(colour, cell, true);
     PunchScale(*lamp->node, {0.8F, 0.5F, 0}, 0.4F, 1);
-    if (cell >= kept) {  // the meter doesn't keep this cell: its light goes out again
+    if (cell >= kept) {  // this cell is lit only for a moment
       lamp->color = kSpentColor;
       Play("dollar_uplose");
       After(*this, 0.5, [this, colour, cell] { Light(colour, cell, cell < levels_[std::size_t(colour)]); });

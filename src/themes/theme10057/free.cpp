@@ -47,8 +47,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   std::map<int, StickyCells> thrown_;  // symbols that are thrown onto the turning reels, by board number
   RoutineId throwing_;
-  bool isCounting_ = false;  // true while plus signs add their spins one by one
-  // True once the player has pressed STOP. Plus signs then add their spins at once.
+  bool isCounting_ = false;  // true while extra free spins are added one by one
+  // True once the player has pressed STOP: extra free spins are then added all at once.
   bool isHurried_ = false;
 
   msg::Sub<Slot2::TDider777FreeGame> Message() const {

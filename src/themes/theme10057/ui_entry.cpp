@@ -23,7 +23,7 @@ class QuickHit : public CoinSymbol {
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
-// An animated quick hit. Hides the plate, which only symbols in front of turning reels need.
+// Animates a symbol with a coin value, without its background plate.
 class QuickHitAnim : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

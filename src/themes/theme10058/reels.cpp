@@ -80,7 +80,7 @@ class PeacockSpins : public Spins {
     SlotSound::Instance().StopSound("th10058_scatter_active");
     if (shade) shade->Leave();
   }
-  // Animates the bonus symbols, then rings the bell.
+  // Animates the coins (the bonus symbols), then rings the bell.
   Task<> ShowCoins() {
     constexpr float kPause = 0.5F;
     SlotGame& board = this->View().Board();

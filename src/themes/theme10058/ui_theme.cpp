@@ -63,7 +63,6 @@ void UITheme_10058::PreviewEffect() {
   ShakePosition(*node, kShakeTime, kShakeWay);
 }
 
-// No big-win effect after a bonus, only a pause.
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kPause = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);

@@ -19,7 +19,7 @@ class Drums : public AbstractMonoController {
   static constexpr int kDrums = 3;
   Elements<Node> drums{*this, "Drum{}", kDrums};
   Elements<Text> amounts{*this, "DrumText{}", kDrums};
-  Elements<Node> sparks{*this, "Spark{}", kDrums};  // copied for each flight
+  Elements<Node> sparks{*this, "Spark{}", kDrums};  // templates of the sparks that fly to the drums
   Element<Node> flights{*this, "Flights"};
   Skeleton& BodyOf(int drum) const;
   void SetGlow(int drum, bool on);

@@ -68,12 +68,12 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = PaidJackpot(game->jpWin.front()); !IsCollected(won->jpId)) {
-        // The row of the won jackpot. After three UP signs, each row shows the next higher jackpot.
+        // The won jackpot's row on the screen.
         const int row = game->jpWin.front()->jpId;
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        // A jackpot that was raised uses the dialog of the next lower one.
+        // The art for a raised jackpot is in the dialog that is named after the next lower one.
         const int art = row - (ups_ >= kUpsNeeded && row < 3);
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});

@@ -1,5 +1,5 @@
 #pragma once
-// A dialog for a drum's prize. Only the gallery of panels in tests/gallery opens this dialog.
+// A dialog for a drum's prize. The machine doesn't use this dialog at present.
 
 #include "ui/panels/abstract_view.h"
 

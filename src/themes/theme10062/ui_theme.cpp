@@ -171,7 +171,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
         const int prize = jackpot->jpId + kAmounts;
         if (board->elements[i] != prize + 1 || std::size_t(prize) >= times.size()) continue;
         taken.push_back(msg::Clone(*jackpot));
-        taken.back()->jpMulti = 1;  // `jpWin` already includes the multiplier
+        taken.back()->jpMulti = 1;  // the next line multiplies `jpWin` instead
         taken.back()->jpWin = jackpot->jpWin * times[std::size_t(prize)];
       }
   return taken;

@@ -260,8 +260,7 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// After the payment, the genies finish their dance. Returns how many seconds that takes. `seconds`: the payment's
-// duration.
+// Returns for how many seconds the genies still dance after a payment that takes `seconds`.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
   constexpr int kMaxSteps = 10;

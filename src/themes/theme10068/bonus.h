@@ -26,7 +26,7 @@ class GenieBonus : public MachineState {
  private:
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // number of spins left, on the low and on the high board
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
-  Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
+  Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
   Element<Node> lowTip{*this, "LowTip"}, bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"},
       flights{*this, "Flights"}, sign{*this, "Sign"};

@@ -257,7 +257,7 @@ void GenieBonus::OnStopPressed() {
 
 // --- The middle one: jackpots ---
 
-// Shows or hides the three lights below each jackpot's name.
+// Moves the jackpots' names up to make room for the tracks, which are rows of lights.
 void GenieBonus::MakeRoomForTracks(bool isShown) {
   constexpr float kNameY = 11;
   tracks->SetActive(isShown);

@@ -55,7 +55,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     co_await Theme().ThreePots().Rise(shown);
   }
 
-  // Breaks the lamps that have won the bonus. Fuller lamps break faster.
+  // Breaks the lamps that have won the bonus.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kBreakTimes[] = {2.2F, 1.533F, 0.967F}, kShowTime = 1, kSoundInterval = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};

@@ -14,7 +14,7 @@ struct CrewAct {
 
 class CrewStage : public AbstractMonoController {
  public:
-  void ShowBook(int book);  // `book`: 0 to 3, the group of characters that is shown
+  void ShowBook(int book);  // `book`: kind of free games, from 0 to 3; each has its own group of characters
   Task<> Perform(CrewAct crewAct, std::function<void()> act);
 
  private:

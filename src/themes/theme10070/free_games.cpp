@@ -70,14 +70,14 @@ class CrewGames : public FreeSpins {
   void SetUp(bool isGrown);
   Task<> OpenHighReels();
   Task<> TakeLowCards();
-  std::vector<Cell> Placed() const;  // cells of the placed wilds, on the visible board
+  std::vector<Cell> Placed() const;  // cells on the visible board where a character puts extra wilds
   Task<> PlaceWilds();
   Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
-  bool isSilent_ = false;  // true once a retrigger has ended the music
+  bool isSilent_ = false;  // true: no music until the free games end
   Ref<CrewStage> crew_;
-  std::optional<StickyWilds> wilds_[2];  // placed wilds of the low and of the high board
+  std::optional<StickyWilds> wilds_[2];  // extra wilds, on the low and on the high board
   std::optional<ReelWindows> windows_;
   StickyWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
 };
@@ -116,7 +116,7 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Shows the first `book` + 1 characters in the dialog.
+// Shows the characters who help in these free games: one for book 0, up to four for book 3.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {
@@ -179,7 +179,7 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  // Replaces the low cards that the reels still show.
+  // Shows new symbols on the reels, because some of the old ones were just removed from the game.
   for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();
 }
 
@@ -187,7 +187,7 @@ Task<> CrewGames::Enter(StepContext now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
-    // The player has just arrived from another machine: this isn't a re-entry.
+    // The free games only begin now, although the player has just entered the machine.
     now.isReEnter = false;
   GetSystem<IBetSystem>()->SetCurBet(SlotModel().FreeGame->bet, true);
   return FreeSpins::Enter(now);
@@ -254,7 +254,7 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
-  // Scatters have a landing sound only while they can still win.
+  // Coins are the scatters here. They have a landing sound only while enough of them can still land.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
@@ -347,7 +347,7 @@ Task<> CrewGames::Lines(StepContext now) {
 }
 Task<> CrewGames::ShowLinesLonger() { co_await WaitTimeAsync(FreeLinesTime(View().Board())); }
 
-// Animates the coins that have won more games, and ends the music.
+// Animates the coins that have won more free games.
 Task<> CrewGames::More(int) {
   constexpr float kMoveTime = 3;
   SlotSound& sound = SlotSound::Instance();
@@ -359,7 +359,7 @@ Task<> CrewGames::More(int) {
   co_await ShowLinesLonger();
 }
 
-// Celebrates the whole win, because the player now leaves the machine.
+// Celebrates the win of all free games together.
 Task<> CrewGames::Close(StepContext now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
   co_await FreeSpins::Close(now);

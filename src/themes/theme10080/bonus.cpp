@@ -68,7 +68,7 @@ class CargoBonus : public MachineState {
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
   Grid ColumnsOf(const Grid& board, int half) const;
-  // Shows a spin in which bonus symbols land. Used if the player has chosen the bonus instead of winning it.
+  // Shows a spin in which bonus symbols land. Used if the player chose the bonus in a dialog.
   Task<> ShowChosen();
   Task<> Begin(bool isReEnter);
   Task<> Double();
@@ -87,7 +87,7 @@ class CargoBonus : public MachineState {
   Task<> BringTrain(Step step);
   Task<> CallTrains();
   Task<> SendTrainAway();  // the train that waits above the board leaves
-  // Shows only one board, whose large blocks are then paid.
+  // Moves one board to the trains, and hides the other board.
   // - `half`: the board; -1: shows both boards again
   // - `isSeen`: with animation
   Task<> MoveToTrains(int half, bool isSeen);
@@ -285,7 +285,7 @@ void CargoBonus::ShowSpins(int shown) {
 // Returns all payments, in this order:
 // - small blocks before large ones
 // - the lower board before the upper one
-// - on each board, flat small blocks before high ones
+// - on each board, the small blocks in order of height
 std::vector<Step> CargoBonus::Steps() const {
   const auto& game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(game);
@@ -326,7 +326,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  // true after re-entry, if the trains had already come
+  // Only trains pay large blocks: if one is already paid, the trains have been called.
   const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();
@@ -426,7 +426,6 @@ void CargoBonus::MoveBoard(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// Shows only one board, whose large blocks are then paid.
 Task<> CargoBonus::MoveToTrains(int half, bool isSeen) {
   constexpr float kRiseTime = 1, kChangeTime = 1.5F, kOutsideY = 1500;
   if (halves_.size() < 2) co_return;

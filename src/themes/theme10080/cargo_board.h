@@ -18,7 +18,7 @@ class CargoBoard : public AbstractMonoController {
   Node* At(Cell block) const;
   void Explode(Cell block);
   void Burst(Cell block);  // the block shakes for a while, and then explodes
-  // Shows what a block pays. `cars`: number of train cars that have paid for this block; 0: not shown.
+  // Shows a block's win. `cars`: number of train cars that brought this win; 0: shows no number.
   void ShowWorth(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;

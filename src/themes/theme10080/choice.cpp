@@ -45,7 +45,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
 };
 
-// A dialog that closes without a choice opens again.
+// Lets the player choose between free games and the bonus. Opens the dialog again if it closes without a choice.
 class Choice_10080 : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext) override {

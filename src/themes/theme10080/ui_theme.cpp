@@ -86,7 +86,7 @@ void UITheme_10080::OnBoardShown(int board) {
   if (jackpots) ShowPair(pair_);
 }
 
-// Shows the jackpots in pairs, which take turns. A bonus with only one board shows all four.
+// Shows two of the four jackpots, and the other two after five seconds. A bonus with only one board shows all four.
 void UITheme_10080::ShowPair(int pair) {
   constexpr double kShowTime = 5;
   constexpr int kTwoBoards = 2;

@@ -13,7 +13,8 @@ bool BalanceReconciler::MayBeShown() {
 }
 
 void BalanceReconciler::OnInit() {
-  constexpr int kMaxIdleTime = 2;  // seconds to wait, since some pages open a little later than their coins arrive
+  // seconds before missing coins are added, because a page may still open and show them
+  constexpr int kMaxIdleTime = 2;
   AbstractMonoController::OnInit();
   Every(*this, 1, [this] {
     const Ref<IUserModel> user = GetModel<IUserModel>();

@@ -6,7 +6,7 @@
 class BalanceReconciler : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  // Returns how many coins this class had to add to the shown balance, because pages forgot them.
+  // Returns how many missing coins this class has added to the shown balance.
   static std::int64_t Forgotten() { return forgotten_; }
 
  protected:

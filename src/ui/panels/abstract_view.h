@@ -62,7 +62,7 @@ class AbstractView : public UIPanel, public IController {
   const Ref<UIMask>& Mask() const { return mMaskObject; }
 
   // --- Loading ---
-  // Assets stay loaded until the panel closes. If an asset is missing, the result is none, and `errCallback` is called.
+  // Assets stay loaded until the panel closes. Returns null if an asset is missing.
   Ref<Node> LoadPrefabSync(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {});
   // Creates a node from a template, and returns it. Also passes the new node to `callback`, but only in the next frame.
   Ref<Node> LoadPrefab(std::string_view assetName, Node* parent, std::function<void(Node*)> callback,

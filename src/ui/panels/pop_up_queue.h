@@ -15,19 +15,16 @@
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// The order in which pop-ups open, with these exceptions:
-// - Purchase: waits only for Award and Stamps
-// - Level: no other pop-up waits for it
-// - LevelUp, LevelRush and all after LevelRush: open only when no panel covers the game
+// Kinds of pop-ups, in the order in which they open.
 enum class PopUpPriority {
-  Purchase,
+  Purchase,  // waits only for Award and Stamps
   Award,
-  Level,
-  LevelUp,
+  Level,    // no other pop-up waits for it
+  LevelUp,  // opens only when no panel covers the game
   VipTier,
   Stamps,
   PassLevel,
-  LevelRush,
+  LevelRush,  // this and all below open only when no panel covers the game
   TableGame,
   AfterSpin,
   PopUps,
@@ -42,7 +39,7 @@ class QueuedPopUp {
   ~QueuedPopUp();
 
   static bool IsOn();  // true: something is shown, and the other pop-ups wait for its end
-  // True if a pop-up may cover the reels, which must not turn then. Level and LevelRush never cover the reels.
+  // True if an open pop-up may cover the reels, so that they must not turn.
   static bool CoversReels();
   static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
   static bool IsAwaited();               // true: something is shown or waits in the queue

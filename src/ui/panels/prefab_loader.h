@@ -11,7 +11,7 @@ namespace PrefabLoader {
 
 // Starts to load a list of templates. Pass the result to GetLoadObj and UnLoadRes.
 Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);
-bool LoadOver();  // true: the last list has been loaded
+bool LoadOver();  // true once a list has been loaded, until UnLoadRes is called
 AssetRef<Template> GetLoadObj(const Ref<ResLoader>& resLoader,
                               std::string_view name);  // none until its list has been loaded
 void UnLoadRes(const Ref<ResLoader>& resLoader);

@@ -14,7 +14,7 @@ class SystemView : public AbstractView {
   std::string BGMSound = "lobby_bgm";
   bool needShowSound = false;   // plays ShowSound when the page opens
   bool needShowBgm = false;     // plays BGMSound while the page is open
-  bool BNeedShowSound = false;  // like needShowSound, but without effect if needShowBgm is set
+  bool BNeedShowSound = false;  // plays ShowSound when the page opens, but only if the page has no music
 
   SystemView() { NeedStopSpin = true; }
 

@@ -5,14 +5,14 @@
 namespace {
 
 struct Stretch {
-  int end;  // index of the first tile after this straight part of the closed track of tiles
+  int end;  // index of the first tile after this part of the track
   Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
                               {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
                               {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
-// Number of tiles, from the start of the track, that are drawn behind the previous tile.
+// The first tiles lead upwards on the screen. Each of them is drawn behind the previous tile, which is nearer.
 constexpr int kTilesBehindPrevious = 15;
 
 }  // namespace

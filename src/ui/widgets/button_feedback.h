@@ -5,7 +5,7 @@
 #include "engine/frame.h"
 #include "engine/ui/controls.h"
 
-enum class UIButtonScaleType { None, Click, Close, Tip };  // the sound that a button plays
+enum class UIButtonScaleType { None, Click, Close, Tip };  // kind of button, which decides on its sound
 
 // Makes a button smaller and darker or paler while it is held, and plays a sound.
 class UIButtonScale : public Component, public PointerDownHandler, public PointerUpHandler {

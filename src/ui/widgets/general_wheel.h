@@ -16,7 +16,7 @@ struct IGeneralWheelTypeBack {
 
 // The settings of a spin. The wheel moves in steps of 0.02 seconds.
 struct GeneralWheelType {
-  int maxSpeedFps = 0;         // number of steps in which the wheel turns once at top speed
+  int maxSpeedFps = 0;         // steps for one turn at top speed; a lower number is faster
   int addSpeedTurnNum = 0;     // number of turns until the wheel has its top speed
   int constantSpeedNum = 0;    // number of whole turns at top speed
   int reduceSpeedTurnNum = 0;  // number of turns in which the wheel slows down and stops
@@ -29,7 +29,7 @@ struct GeneralWheelType {
 // The pointer at the wheel's rim. The wheel has pegs, and each peg that passes kicks the pointer aside.
 struct GeneralPointerType {
   Ref<Node> pointer;                   // the pointer's node; its rotation is 0 while the pointer rests
-  float pointUpAccelerationMin = 800;  // how fast the pointer falls back, in degrees per second squared
+  float pointUpAccelerationMin = 800;  // acceleration of the returning pointer, in degrees per second squared
   // seconds for which a peg pushes the pointer aside: Min on a fast wheel, Max on a slow one
   float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;
   // how far a peg turns the pointer, in degrees: Max on a fast wheel, Min on a slow one

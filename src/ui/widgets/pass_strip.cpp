@@ -42,7 +42,7 @@ void PassShowAllReward::OnListenButton() {
   showReward->onChange.Add(*this, [this](Vec2) { ShowArrows(); });
 }
 
-// Scrolls the row by its visible width. Presses during the movement have no effect.
+// Scrolls the row of rewards by one page. `way`: -1 to the left, 1 to the right. No effect while the row still moves.
 void PassShowAllReward::Move(float way) {
   constexpr float kMoveTime = 0.5F;
   if (move_ && move_->Playing()) return;

@@ -20,7 +20,7 @@ struct GoodsAwardData {
 //   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
 class TipsGoods : public AbstractSystemMono {
  public:
-  // The bubble closes after `limitTime` + 1 seconds.
+  // The bubble closes by itself after about this many seconds.
   float limitTime = 5;
 
   void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }

@@ -13,9 +13,9 @@
 enum class UICollectCoinType { Coin, Diamond };
 
 struct CollectObjParams {
-  Ref<Button> btn;       // the pressed button, which is disabled at the start; if the panel stays open, enable it again
-  Ref<Text> coinTxt;     // a label in the panel that counts up, instead of the player's balance
-  Ref<Node> parent;      // the panel; if `startTrans` is a button, the reward's picture is searched here
+  Ref<Button> btn;    // the pressed button, which is disabled at the start; if the panel stays open, enable it again
+  Ref<Text> coinTxt;  // a label in the panel that counts up, instead of the player's balance
+  Ref<Node> parent;   // the panel with the reward's picture, from which the flight starts if `startTrans` is a button
   Ref<Node> startTrans;  // the node from which the coins or diamonds start
   Vec3 endPos;           // end of the flight, in world coordinates; only used if `needShowCoin` is false
   Vec2 dirft;            // distance by which the whole flight is moved to the left and down

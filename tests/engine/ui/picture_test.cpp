@@ -292,7 +292,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     images.push_back(image);
   }
   EXPECT_TRUE(picture.Draw());
-  picture.Draw();  // the second frame may still change the picture, but not the third one
+  picture.Draw();  // without changes, the picture is final after two frames
   EXPECT_FALSE(picture.Draw());
   for (int round = 0; round < 30; ++round) {
     for (int i = 0; i < 3; ++i) {

@@ -189,7 +189,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
       EXPECT_GT(Coins(), before);
       EXPECT_EQ(game.Text("lNews"), Coins::TransGoldValue(Coins() - before, 12) + " COINS");
     }
-    // The reels show three equal symbols. The first turn uses the only boost, which puts a wild on each outer reel.
+    // Three equal symbols win. In the first turn, a boost replaces both outer symbols by wilds (8).
     std::string reels;
     for (const int reel : {0, 1, 2})
       for (const Node* const symbol : game.Find("Reel" + Number(reel)).Children())

@@ -812,7 +812,7 @@ TEST_F(JointPipes, PlayContinuesWhenTheReplyToTheChoiceIsLost) {
   game.Until([tokens] { return Tokens() < tokens; });
 }
 
-// The player pays the price that the screen shows. The multiplier raises this price, and also the chest's prize.
+// The fifth chest costs diamonds. The player must pay the price that the screen shows.
 TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");

@@ -42,7 +42,7 @@ enum Banner {
 
 struct Banners : GameFixture, testing::WithParamInterface<Visit> {};
 
-// The date in these tests is a Thursday. On this day, the promotion with the banner kTrail is open.
+// Some promotions are open only on certain weekdays. In these tests, it is a Thursday.
 INSTANTIATE_TEST_SUITE_P(
     , Banners,
     testing::Values(

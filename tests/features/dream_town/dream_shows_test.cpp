@@ -27,7 +27,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
   const struct {
     BookBars::Left left;
     int total;
-    std::vector<std::int64_t> labels;  // number of points that the bar shows at each stop
+    std::vector<std::int64_t> labels;  // points that the bar shows each time it is full, and at the end
   } cases[] = {{{.afterExp = 30}, 120, {30}},
                {{.wildPoint = 20, .addWildPoint = 150}, 100, {100, 70}},
                {{.addRankPoint = 3, .afterExp = 5}, 80, {80, 80, 80, 5}},

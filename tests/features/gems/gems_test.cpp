@@ -73,7 +73,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
-  game.Tap("btn_accpet");  // the gem starts to open at once
+  game.Tap("btn_accpet");
   game.Gone("UIWishGemGet");
   game.Until("UIThemeWishTool/flying");
   Vec3 last;

@@ -34,9 +34,9 @@ const std::vector<ProductCase> kLate = {
      .price = kPrice,
      .isOnce = true}};
 
-// Returns false for cases that needn't be tested:
-// - interruptions before the payment
-// - most cases with the banner, which opens the same page of sale as "Page"
+// Selects the cases to test:
+// - The connection may only break after the first `asked` messages, which come before the payment.
+// - The banner opens the same page as "Page", so a few cases are enough.
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&

@@ -296,7 +296,7 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
-// A press on a win opens a bubble. The bubble must close when the win is ready, and when the win is collected.
+// The bubble says whether the win can be collected yet. The bubble must close as soon as that changes.
 TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");

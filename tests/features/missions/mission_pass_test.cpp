@@ -36,7 +36,7 @@ Ref<T> Model() {
 // Tests of the mission pass. Stars needed in all: 10 for level 1, 22 for level 2, 52 for level 4, 1,170 for the last
 // level.
 struct MissionPassPage : GameFixture {
-  static constexpr std::int64_t kPlus = 3 * 150'000;  // coins on the plus track, multiplied by the number of the level
+  static constexpr std::int64_t kPlus = 3 * 150'000;  // plus track: coins for level 1; level 2 pays twice this amount
   static constexpr std::int64_t kFree = 90'000;       // coins on the free track for each of the first nine levels
 
   void Open(const std::string& events) {

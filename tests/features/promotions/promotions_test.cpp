@@ -27,7 +27,7 @@
 namespace {
 
 constexpr int kLevel = 60;
-// A pack contains this many times the coins that a beginner gets.
+// Prizes grow with the player's bets. If the bets are 100 times a beginner's, the prizes are 50 times a beginner's.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -141,7 +141,7 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Offers have three colours in turn. After three offers, the next one must have the first colour again.
+// Offers have three colours in turn. A wrong colour after three offers means that the jackpot has used up another one.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");

@@ -285,7 +285,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   }
 }
 
-// The album has six of ten stamps: the first row, and half of the second.
+// The player has six of the album's ten stamps.
 TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   LogIn("journey\ntravel page 0 4\ncases 0 1\ncases 3 2\ncases 1 3\n");
   OpenIsland();
@@ -592,7 +592,7 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
             "finger: there\n"
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
-            // the city's chest also had a travel case with stamps, which the album's button counts
+            // the album's button has a new mark, because the city's chest contained stamps
             "RedTips: there, 1\n");
 }
 
@@ -708,7 +708,7 @@ TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
-// A city has three missions. The player finishes the first one, which doesn't open anything yet.
+// Each of the city's three missions brings a star. The first star opens nothing yet.
 TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   LogIn("cities near 1\n");
   game.Tap("GameEntry_1038/BtnEntry");

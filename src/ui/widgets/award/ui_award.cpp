@@ -23,11 +23,12 @@ struct Style {
   // vertical position of the part with VIP points, and of the tiles with other goods; none: the reward has no such part
   std::optional<float> center, bottom;
 };
+// In each row: for a reward without coins and diamonds, with one of the two, and with both.
 constexpr Style kStyles[] = {
-    {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // only coins and diamonds
-    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // coins, diamonds and other goods
-    {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // coins, diamonds and VIP points
-    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // coins, diamonds, VIP points and other goods
+    {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // nothing else
+    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // other goods
+    {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // VIP points
+    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // VIP points and other goods
 };
 
 constexpr int kMaxTiles = 100;                // more tiles would slow down the game, and nobody looks at them
@@ -81,7 +82,7 @@ class UIAward : public SystemView {
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
   const QueuedPopUp mine_{PopUpPriority::Award, *this};  // makes other pop-ups wait until this page is closed
-  std::shared_ptr<UIAwardData> data_;                    // the reward that is shown now
+  std::shared_ptr<UIAwardData> data_;                    // the caller's data, in which Collect sets `isCollected`
   UIAwardData shown_;
   std::vector<IUIData> next_;
   std::vector<Ref<UIPanel>> ledTo_;      // pages that were opened while this one was open
@@ -195,8 +196,7 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   for (Node* tile : nAwardList->node->Children())
     if (auto* item = tile->Get<UIAwardItem>()) item->UpdateScale(large ? 1.6f : 1);
 
-  // If there are only a few tiles, they are large, and may extend beyond the list's view. Small tiles can be scrolled
-  // instead.
+  // Only small tiles can be scrolled. Large tiles are used if there are only a few.
   const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
   const bool scrolls = needs > room && !large;
   nAwardList->node->SetHeight(scrolls ? needs : room);

@@ -10,6 +10,6 @@ inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 // Returns all steps that this animation for a large win can have. Empty for an unknown type.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
-// Returns the steps that are played, as indices in the list of Effect3DEntries. `bet`: how large the bet is, from 0 to
-// 3.
+// Returns the steps that are played, as indices in the list of Effect3DEntries. `bet`: 0 for small bets, up to 3 for
+// the largest ones.
 std::span<const int> Effect3DRow(EnumEffect3DType type, int bet);

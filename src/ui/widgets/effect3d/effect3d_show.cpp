@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float kPiecesPerSecond = 11;  // amounts that float upwards per second, while the win counts up
+constexpr float kPiecesPerSecond = 11;  // parts of the win that float upwards per second
 
 IThreeScoreMove* DisplayOn(const Ref<Node>& node) { return node ? node->Get<IThreeScoreMove>() : nullptr; }
 

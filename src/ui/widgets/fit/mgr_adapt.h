@@ -20,7 +20,7 @@ enum class FitType {
   Center,          // stays in the middle of its parent
   AutoScale,       // gets larger by as much as the screen is larger than the design
   Width,           // gets wider by as much as the screen is wider than the design
-  WidthAndBottom,  // as wide and high as the screen, and placed at its lower edge
+  WidthAndBottom,  // covers the whole screen
   CenterScreen,
   Height  // gets higher by as much as the screen is higher than the design; only on portrait screens
 };
