@@ -116,7 +116,7 @@ Task<> SeatGame::TakeSeat(bool isReEnter) {
   if (HasBegun() && !isStartedByOther_) co_await Show(false);
 }
 
-// The player's picture appears at the landed symbols, and flies to the seat that the player has won.
+// Shows the player's picture in the middle of the reels. Then the picture flies to the seat that the player has won.
 Task<> SeatGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
   constexpr float kGatherTime = 0.3F, kGrowTime = 0.4F, kShowTime = 2.5F, kTravelTime = 0.4F, kSmallScale = 0.4F;
   constexpr int kDigits = 3;
