@@ -29,7 +29,7 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// How often the player has entered the machine with this wheel open; 0: no wheel is open.
+// How often this wheel was offered: once by the spin, and again on each re-entry. 0: no wheel is open.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The server's reply that opened the wheel, as bytes. Saved for re-entry.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }

@@ -39,7 +39,7 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
-// While the reels turn, symbols that decide about a feature appear only on the two reels where they can land.
+// Shows scatters on only two of the turning reels, as no scatter can land on the others.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kFlowerReel, cfg.GetSymbolReplaceList(1002)}});

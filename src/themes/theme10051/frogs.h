@@ -19,7 +19,7 @@ class Frogs : public AbstractMonoController {
   ~Frogs() override;
   void Init();
   void Show(const Fed& fed);  // shows all frogs awake, without animation
-  // wakes frogs whose features are active in the free games; the others sleep
+  // wakes the frogs whose features are active in the free games
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
