@@ -214,8 +214,7 @@ void Players::StartClock() {
   std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // `hasGoneOn` is false if the device's clock was set back, or more than a year forward. Then the gateway's time
-  // continues from `latest`, its last saved value.
+  // False if the device's clock was changed: set back, or set forward by more than a year.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };

@@ -61,10 +61,9 @@ class Players : public GatewayPart {
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);
   // Counts a spin: the profile shows the most played machines, and rewards follow recent bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  // Raises the factors for the player's rewards, such as `worth`, if the level or the bets have risen.
+  // Raises the player's rewards if the level or the bets have risen.
   void FollowBets(GatewayClient& client);
-  // Returns a copy of the player with the factors that FollowBets would set now. Use it for rewards that are paid at
-  // once.
+  // Like FollowBets, but changes only the returned copy of the player. Use this copy for rewards that are paid at once.
   Player Grown(const Player& player) const;
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);

@@ -150,7 +150,7 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // Repeats the notice about a full book first, because the game shows it with the stamps in this reply.
+    // Repeats the notice about a completed book of stamps first: the game shows it together with this reply's stamps.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);

@@ -36,7 +36,7 @@ struct Order {
   // `factor`: multiplies the product's coins. `sale`: multiplies its diamonds while a sale runs; 0: no sale.
   double factor = 1, sale = 0;
   double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
-  // - `again`: coins of an earlier win that this purchase pays a second time
+  // - `again`: an earlier win, in coins; as a special offer, this purchase pays the same amount again
   // - `jackpot`: total of the jackpots won by purchases, including this purchase; 0 if this purchase wins none
   std::int64_t again = 0, jackpot = 0;
   // Coins of the player's previous purchase. A capsule is a product that pays a multiple of them.

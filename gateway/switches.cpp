@@ -117,7 +117,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
     std::vector<std::string> others, signs;
-    std::vector<ordered_json*> blocks;  // areas with machines; the others are features' rows
+    std::vector<ordered_json*> blocks;  // the lobby's areas that show machines
     for (ordered_json& area : areas) {
       if (!area.contains("secLst")) continue;
       blocks.push_back(&area);

@@ -25,7 +25,7 @@ class Tables : public GatewayPart {
   // Returns the player's state at a machine whose free games are a prize of a feature, or null if there is no such
   // machine.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
-  // Gives a player free games at such a machine.
+  // Gives the player free games at a machine, as a feature's prize.
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 
   // Sets the results of the next spins, one line for each.

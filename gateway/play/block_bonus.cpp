@@ -20,7 +20,7 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& 
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
       bonus.win += bet * step.prize.tenths / 10;
     }
-    // `blocks[n]`: the block after n collected gems. Gems of the same board get equal entries.
+    // Adds a copy of the block for each gem that was collected on this board.
     bonus.blocks.resize(std::size_t(block.gems) + 1, block);
     bonus.boards.push_back(std::move(board));
   }

@@ -101,7 +101,7 @@ void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng
   if (!isList && !isFull && !plan.Wishes("fire")) return;
   int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
   const auto keepsFire = [&] { return KeepsFire(held[std::size_t(column)]); };
-  // A full column with fire begins a bonus, so the wish "full" takes a column without fire.
+  // A fire symbol in a full column begins a bonus. The wish "full" avoids this by taking another column.
   for (int i = 1; plan.Wishes("full") && keepsFire() && i < kColumns; ++i) column = (column + 1) % kColumns;
   std::vector<int>& cells = board[std::size_t(column)];
   std::size_t next = 1;

@@ -10,7 +10,7 @@ constexpr double kUsual = 400, kFar = 700;
 constexpr int kOwn = 200;
 
 void Luck::Stake(int keeps) {
-  // Limits in bets. Without them, one huge win would change the player's spins for a very long time.
+  // Limits of `lost`, in bets. Without them, the player would win less for a very long time after a huge win.
   constexpr double kMostAhead = 1000, kMostLost = 100;
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
@@ -30,8 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Returns the player's loss in bets after the bet has changed from `before` to `bet`. A win is a negative loss. Only
-// wins of more than kFar bets change: they shrink when the bet rises.
+// Returns the player's loss in bets after a change of the bet. When the bet rises, a huge win shrinks, since it pays
+// for fewer of the higher bets.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -75,7 +75,7 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    // Older versions didn't save the number of spins. With kOwn spins, this bet's losses count fully.
+    // Older versions didn't save the number of spins. Their bets count as played often.
     Luck luck{.spins = kOwn};
     std::int64_t bet = 0;
     std::istringstream columns(row);

@@ -141,7 +141,7 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, rng);
   answer.themeInfo->ngWin = machine.Won(answer);
-  // Without a feature, the list contains only the base game. Then the game doesn't need `ngBet`.
+  // `ngBet` is the spin's bet, which the game needs only to continue a feature.
   if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();
   return answer;
 }
@@ -208,7 +208,7 @@ void MachineSession::Spin(std::int64_t bet, const std::optional<Wish>& wish, std
 //   - Otherwise, most spins are replaced by one that wins less than the stake. Large wins stay.
 //   - After a long wait for a win or feature (Luck::kWaits), a spin without it is replaced.
 void MachineSession::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng) {
-  // Replaces the spin by the first fair one for which `isWanted` returns true. If no draw brings one, the old spin
+  // Replaces the spin by a new one for which `isWanted` returns true. If `tries` draws don't bring one, the old spin
   // stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
     for (int i = 0; i < tries; ++i)

@@ -27,7 +27,7 @@ struct MachineSession {
   Lucks lucks;                              // the player's luck with each bet
   bool isByChance = true;  // false if the result was wished for; the turn then doesn't count for the player's luck
 
-  void Begin(Rng& rng);  // prepares the machine for a player's first visit
+  void Begin(Rng& rng);  // sets the reels and the bet that a player sees at the first visit
   // Plays spins before the player's first visit, so that the machine's meters are already partly filled. `bets`: bets
   // of these spins; the last one is the player's.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);

@@ -20,8 +20,8 @@ class SeatGameRules : public TableGame {
     std::int32_t socialId = 0, places = 0;
     std::int32_t ticket = 0;  // ID of the ticket symbol
     int fewest = 1;
-    // The table-wide game multiplies and pays the credit of each place. This credit is the player's bet divided by
-    // `share`.
+    // Tickets on the reels earn coins, which the table-wide game pays later. The smallest amount is the player's bet
+    // divided by `share`.
     std::int64_t share = 1;
   };
   explicit SeatGameRules(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}

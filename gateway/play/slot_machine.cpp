@@ -192,8 +192,7 @@ void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<cons
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // On a payline, wilds count as the first symbol that isn't wild. A payline of wilds alone pays as wilds, or else as
-    // the best symbol.
+    // Wilds count as the first other symbol on the payline.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {
@@ -203,6 +202,7 @@ void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<cons
       if (!symbol && pays.contains(next)) symbol = next;
       if (next != symbol) break;
     }
+    // A payline of wilds alone pays like the best symbol, unless wilds have their own prizes.
     if (!symbol && count > 0) symbol = pays.contains(wilds.front()) ? wilds.front() : best;
     std::int32_t times = symbol ? PayOf(*symbol, count) : 0;
     if (times == 0) continue;

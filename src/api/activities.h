@@ -54,7 +54,7 @@ struct ICLevelSystem {
   virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
   // Changes the player's progress in an activity, but not its start and end.
   virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
-  // the start in Unix seconds, plus 1; so 1 means that there is no such activity
+  // returns Unix seconds, or 1 if there is no such activity
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   // Returns the running level rush with its tasks, or none if no level rush runs for this player.

@@ -1,5 +1,5 @@
 #pragma once
-// Broadcasts: big wins of other players, shown as a banner.
+// Broadcasts: other players' big wins in the world hunt, shown as a banner.
 
 struct IBroadCastSystem {
   virtual void ReqGetBroadcastList() = 0;  // requests the latest wins in the world hunt, if the hunt is running

@@ -31,7 +31,7 @@ struct NetDisConnectEvent {};
 struct NetConnectSelfEvent {
   bool ret = false;
 };
-// Sent when the device's network is lost.
+// Sent in addition to NetConnectSelfEvent when the device's network is lost.
 struct NetDisConnectSelfEvent {};
 // Sent by the login system, with the values of the SDK's login reply. `isGaming`: the player has an unfinished game.
 struct LoginResultEvent {

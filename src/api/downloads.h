@@ -11,7 +11,7 @@
 // The tile or button in the lobby on which a download shows its progress.
 struct UILobbyXZThemeData {
   AssetRef<Sprite> sprite;  // the picture of that tile or button
-  int holeType = 0;         // 0: the tile of a machine, 2: a button
+  int holeType = 0;  // what the progress covers; 0: a machine's tile, 1: a machine on the quest's map, 2: a button
   Ref<Node> parent;
   bool isBigUI = false;
 };
@@ -29,7 +29,7 @@ struct IXZSystem {
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  // true: once the player opens another panel, a finished download no longer opens its feature
+  // If true, opening a page calls ClearRecord: a feature that is still downloading then doesn't open by itself.
   virtual BindableProperty<bool>& CanClearRecord() = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;

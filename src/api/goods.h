@@ -90,7 +90,7 @@ struct IGoodsModel {
   ~IGoodsModel() = default;
 };
 
-// What stands before the number of items: nothing, "+" or "x". `Sign`: "x", but only before a 1.
+// The sign before the number of items, such as "+" or "x".
 enum class UIGoodsDataType { Normal, Add, Mul, Sign };
 
 // The UI elements that show an item. Null elements are skipped.

@@ -23,7 +23,7 @@ enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
   Ref<Button> ButtonMask;  // covers the reels during the new-player guide; set by the guide's machine
-  // button for the other players at the table, to which the guide can point; null: the machine has none
+  // a button that the guide explains; null if the machine doesn't have it
   Ref<Button> ButtonSocial;
 
   virtual void Reset() = 0;
@@ -67,7 +67,7 @@ struct CheckRookieEvent {
 // --- Panel data ---
 
 struct UIRookieRoadData : UIPanelData {
-  bool needAnim = false;  // true: presents the new feature `cfg`, and moves the player's picture along the road to it
+  bool needAnim = false;  // true: presents the new feature `cfg` with an animation
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
 };
 struct UIRookieUnLockData : UIPanelData {

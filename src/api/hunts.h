@@ -82,7 +82,7 @@ struct RspChangeHuntSwitchEvent {
   int open = 0;
   int type = 0;
 };
-struct HuntStakeEvent {};  // sent when the price of a spin has changed
+struct HuntStakeEvent {};  // sent when a hunt has changed the price of the machine's spins
 struct RspCheckOpenHuntLuckEvent {
   int extraCost = 0;
 };

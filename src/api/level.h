@@ -39,7 +39,7 @@ struct ILevelSystem {
   int CurLv = -1;  // the new level, while its level-up hasn't been shown yet; -1: none
 
   // --- The queue of level-ups that haven't been shown yet ---
-  // returns the next level-up to show, or none if the queue is empty
+  // sets nothing, but returns the next level-up to show; none if the queue is empty
   virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;
   // removes the level-up that was just shown, and opens its pop-ups; returns how many are left
   virtual int PushLvlUp() = 0;
@@ -123,5 +123,5 @@ struct UINewSprintLevelRewardData : UIPanelData {
   int reachLevel = 0;
 };
 struct UINewSprintLevelFinalRewardData : UIPanelData {
-  int index = 0;  // number of the bingo card that the player gets for the last level
+  int index = 0;  // ID of the bingo card that the player gets for the last level
 };

@@ -26,10 +26,10 @@ struct ILevelModel {
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
   virtual int& PerformPopLevel() = 0;               // the level for which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // experience points that the next level will take
-  // experience points that the current level takes; "last", because NeedExp is already about the next level
+  virtual std::int64_t NeedExp() const = 0;         // experience points from the next level to the level after it
+  // experience points from the current level to the next level, not from the last one
   virtual std::int64_t LastNeedExp() const = 0;
-  virtual float& PerformMult() = 0;  // the multiplier that the level bar shows
+  virtual float& PerformMult() = 0;  // the multiplier for bought coins that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> LastMult() const = 0;

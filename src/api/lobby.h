@@ -84,8 +84,8 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // Returns true if the feature can't open: it is switched off, or its module must be downloaded first.
-  // - `bCheckLv`: if true, returns false for features that unlock only many levels later
+  // Returns true if the feature's module must be downloaded, or if the feature is switched off. `bCheckLv`: if true,
+  // returns false for features of much higher levels, since their download can wait.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;

@@ -77,7 +77,6 @@ struct ThemeSocialCfg {
   using Members = MemberTable<&T::pointID, &T::multID, &T::botMult, &T::pointsArr>;
 };
 
-// Base of a machine's configuration.
 struct BaseThemeConfig {
   std::vector<BaseTimeConfig> TimeConfig;
   std::vector<BaseSoundConfig> SoundConfig;

@@ -23,7 +23,7 @@ enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 4300
 
 // The lobby's look during a season, saved on the device for each player.
 struct SpecialActiveLocalData {
-  // kOwnTheme: until `time`, the lobby keeps the theme that the player has chosen
+  // kOwnTheme: until the season ends, the lobby keeps the theme that the player has chosen
   static constexpr int kNone = -1, kSeason = 0, kOwnTheme = 1;
   std::int64_t time = 0;  // the season's end, in milliseconds
   int state = kNone;
@@ -37,7 +37,8 @@ struct IPlatSystem {
   virtual int TimeZone() const = 0;
   virtual std::tm TranLocalTime(std::int64_t millis) const = 0;   // in the device's time zone
   virtual std::tm TranServerTime(std::int64_t millis) const = 0;  // in the server's time zone
-  // whether the times are on different days in the server's time zone
+  // Returns whether the times are on different days in the server's time zone. `isSecond`: true for times in seconds,
+  // false for milliseconds.
   virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;
   virtual std::int64_t GetTomorrowTime() = 0;  // when the server's next day begins, in Unix seconds
   // Converts a date such as "2024-02-29 12:00:00" into a format such as "MM/dd/yyyy HH:mm:ss". Returns an empty text if
@@ -48,7 +49,7 @@ struct IPlatSystem {
   // returns an empty message if the player has no data for this hunt
   virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) = 0;
   virtual bool GetCollectSysIsLock(int id) = 0;
-  virtual bool GetCollectSysisoping(int id) = 0;  // true: a run of this hunt has started
+  virtual bool GetCollectSysisoping(int id) = 0;  // true: the player has switched this hunt on
   virtual void HandleUserHuntInfoNext() = 0;
 
   // --- Passes ---

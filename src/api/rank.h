@@ -24,8 +24,9 @@ struct UserRankPointsInfo;
 }  // namespace PlatEvent
 
 struct IRankSystem {
-  virtual double SectionStoreAdd() = 0;  // bonus on purchases for the player's division in the league
-  virtual double SectionBonusAdd() = 0;  // bonus on the lobby's rewards for the player's division in the league
+  virtual double SectionStoreAdd() = 0;  // bonus on purchases for the player's division in the league; 0.2 means 20 %
+  // bonus on the lobby's rewards for the player's division in the league; 0.2 means 20 %
+  virtual double SectionBonusAdd() = 0;
   virtual void UpdateLastRank(int rankType) = 0;  // saves the player's current rank for a later comparison
 
  protected:

@@ -47,7 +47,7 @@ struct ISDKSystem {
 
   virtual void ReqQHKey() = 0;
   virtual void FBInviteGroup(const std::string& json) = 0;
-  // Reads the invitation from a link.
+  // Sets `linkId` to the ID of the invitation in a link. Returns false if the link has none.
   virtual bool TryGetLinkId(const std::string& url, std::string& linkId) = 0;
   // Adds a line to the log of the crash report. Callable from any thread.
   virtual void OnApplicationLogCallbackHandler(const std::string& condition, const std::string& stackTrace,

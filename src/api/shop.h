@@ -43,8 +43,7 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns a capsule: a product that multiplies the coins of a pack. `price` is the pack's price, or the capsule's
-  // goods ID, which is higher than any price.
+  // Returns the capsule that belongs to a pack of this price. Also accepts the capsule's goods ID instead of a price.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
@@ -69,8 +68,8 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
-  // The multiplier that the capsule machine gives to the next award, in tenths: 15 stands for 1.5. Values below 1 stand
-  // for no multiplier.
+  // A capsule multiplies the coins of the next award. Returns this multiplier in tenths: 15 stands for 1.5. Without a
+  // capsule, returns 0 or -1.
   virtual int& GachaPlayAwardAnim() = 0;
   virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
   // says whether the player has already bought the offer for the first purchase

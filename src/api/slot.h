@@ -91,7 +91,8 @@ struct ISlotGameModel {
 
   virtual void Reset() = 0;  // clears the last machine's data; called before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
-  // True from the start of a spin until everything that follows from the spin is finished.
+  // True from the start of a spin until everything that follows from the spin is finished. Also true until the
+  // machine's bets have arrived.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // sends BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;

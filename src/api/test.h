@@ -7,7 +7,7 @@
 #include "framework/architecture.h"
 
 struct ITestSystem {
-  virtual void TestShock() = 0;           // vibrates, with the numbers from ArrInputParams
+  virtual void TestShock() = 0;           // vibrates as set in the developer panel
   virtual void ShowNormalAwardGet() = 0;  // shows a sample award
 
  protected:

@@ -15,7 +15,7 @@ struct IUserModel {
   virtual void RevealTurnWin() = 0;  // adds the win of the finished spin, with its features, to the shown balance
   // adds all hidden coins to the shown balance
   virtual void RevealAllCoins() = 0;
-  // Leaves these coins out of the shown balance until a panel has presented them to the player. 0: leaves out none.
+  // Keeps this number of coins hidden, even after RevealAllCoins or a new spin. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
   virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;

@@ -50,7 +50,7 @@ struct IVideoHelper {
 };
 
 enum class EnumBtnColor { Green = 1, Yellow, Red };
-enum class Children { Stay, Go };  // whether the other children of `parent` stay or are removed
+enum class Children { Stay, Go };  // whether the children of a node stay or are removed when a new child is added
 
 struct IUtilSystem {
   // called with the picture, or with none if there is no such picture

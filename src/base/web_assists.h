@@ -32,7 +32,6 @@ struct WWWAssist {
     std::string Url;
   };
   static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
-  // like LoadFile, but also logs a failure
   static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);
   static std::optional<std::string> LoadReadFile(const std::string& rURL);  // reads a file on this device
 

@@ -248,7 +248,7 @@ void AudioSource::OnFrame() {
 void Audio::Hush() {
   if (!device.open) return;
   for (int i = 0; i < kChannels; ++i)
-    // ends sounds that fade out: after the pause, nothing would resume them
+    // a stopped sound that still fades out ends now, since only playing sounds continue after the pause
     if (device.channels[i].ticket < 0) Mix_HaltChannel(i);
   Mix_Pause(-1);
 }

@@ -25,7 +25,7 @@ class Camera : public Component {
   // A camera's place in the drawing order; the lowest is drawn first.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
-    int base = 0, place = 0;  // `base`: order among base cameras of the same depth; `place`: order within the stack
+    int base = 0, place = 0;  // among cameras of the same depth, `base` decides first, then `place`
     friend auto operator<=>(const Turn&, const Turn&) = default;
   };
   Turn DrawnAt() const;

@@ -308,7 +308,7 @@ Vec2 Driver::Reach(std::string_view name) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "hidden";
     if (obstacle.empty()) break;
     if (Sees(name)) hidden = HiddenIn(Find(name));
-    // scrolling continues, even if it has moved the element out of the list's view
+    // keeps scrolling until the element is in view
     if (Scroll(*this, hidden)) continue;
     if (!hasSearched && !Sees(name) && Time::RealNow() >= search) {
       hasSearched = true;

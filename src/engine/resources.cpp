@@ -28,7 +28,8 @@ std::shared_ptr<Asset> ReadText(const AssetWanted&, std::string bytes) {
   return text;
 }
 
-// Reads an atlas. Each line has the name of a sprite. If the sprite's picture has another name, it follows: "8 piggy".
+// Reads an atlas with one sprite per line. "8 piggy": the sprite "8" shows the picture "piggy". Without a second word,
+// the picture has the sprite's name.
 std::shared_ptr<Asset> ReadAtlas(const AssetWanted& wanted, std::string bytes) {
   auto atlas = std::make_shared<SpriteAtlas>();
   std::istringstream lines(bytes);

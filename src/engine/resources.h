@@ -112,7 +112,7 @@ void UnloadUnused();
 
 }  // namespace Resources
 
-// Returns a new copy of a sprite in the atlas. If there is no such sprite, returns a stand-in or null.
+// Returns a new copy of a sprite in the atlas. A missing sprite is replaced by a simple drawing.
 AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
 // A sprite that shows all of a texture.
 AssetRef<Sprite> SpriteOf(const Texture& texture);

@@ -30,7 +30,7 @@ SoundName::SoundName(std::string_view name) {
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
-  // A machine's sound is speech if its name is a number or a letter, ends with "_vo", or begins with a capital letter.
+  // Guesses from the name whether a machine's sound is speech.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
   isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }

@@ -178,7 +178,7 @@ Parts Cheer(int size) {
   }
   return parts;
 }
-// Played while the reels turn longer, because they will bring something good.
+// Announces that a large win may follow.
 Parts Promise(int count = 30) {
   Parts notes;
   for (int i = 0; i < count; ++i) {
@@ -314,7 +314,7 @@ const Figure kFigures[] = {
     {{}, {{0, 0.25f, 5, 5}, {0.08f, 0.25f, 7, 7}, {0.16f, 0.4f, 8, 8}}},
 };
 
-// Speech becomes one hummed note for each syllable, as if heard through a door.
+// The program has no recorded voices. Speech is replaced by humming, with one note for each syllable.
 Parts Murmur(const SoundName& name) {
   constexpr std::string_view kVowels = "aeiouy";
   std::minstd_rand random(name.seed);

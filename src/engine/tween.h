@@ -67,9 +67,9 @@ class Tween : public Object {
   Tween* SetDelay(float seconds);
   Tween* SetLoops(int times, Loop loop = Loop::Restart);  // `times`: -1 for an endless loop
   Tween* SetId(TweenKey id);
-  // Kill finds the tween by this object, and the tween ends when the object is destroyed
+  // the tween ends when `target` is destroyed, or when Kill is called with `target`
   Tween* SetTarget(Object& target);
-  Tween* SetOwner(Object& owner);  // the object that the tween changes; the tween also ends when this one is destroyed
+  Tween* SetOwner(Object& owner);        // the tween ends when `owner` is destroyed
   Tween* SetRealTime(bool real = true);  // lets the tween continue while the game's time is stopped
   Tween* SetRelative();                  // the end value is a distance from the start value
   Tween* SetSpeedBased();                // the tween's `seconds` then mean a speed, in units per second

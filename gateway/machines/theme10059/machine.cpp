@@ -57,9 +57,7 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rn
   return picks;
 }
 
-// Features:
-//   - Three drums above the reels pay prizes. So do coins, if enough of them land.
-//   - These prizes can also win free games, in which each golden drum on the reels pays the same prizes again.
+// Three drums above the reels pay prizes. Enough coins on the reels begin free games with golden drums.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -128,7 +126,7 @@ void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
     while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[rng() % std::size(kTenths)], rng);
   const DrumBonus bonus = DrawBonus(window, plan, rng);
-  // adds the drum's symbol, which the free games' strips don't have
+  // The reels of free games have no blue drums. So one is placed here when the blue drum's bonus begins.
   if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);
   result.own = Drawn{.bonus = bonus};
 }
@@ -233,7 +231,8 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   return game;
 }
 
-// Pays each golden drum on the reels. A golden drum also resets the number of free spins left to `kLamps`.
+// Pays each golden drum on the reels. After a golden drum, the player has five free spins left again, shown as five
+// lamps.
 void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);

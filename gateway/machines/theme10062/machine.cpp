@@ -22,8 +22,8 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-// Power symbols raise the multiplier of a random prize. With this minimum weight, rare prizes are chosen often enough,
-// too.
+// Rare prizes have low weights in `kTakenShares`. When a random prize gets a higher multiplier, each prize has at least
+// this weight.
 constexpr double kMinShare = 100;
 
 // Above the reels is a list of prizes: nine amounts and six jackpots.
@@ -62,8 +62,8 @@ class ZombieMachine : public SlotMachine {
 
  private:
   // Results that tests can wish for:
-  //   "alive 2"     number of living zombies
-  //   "claim 2 10"  flasks win the second and the tenth prize
+  //   "alive 2"     two symbols of living zombies
+  //   "claim 2 10"  the spin wins the second and the tenth prize
   //   "power 11 4"  the multiplier of the twelfth prize rises to 4
   //   "meter 6"     free games, with this number of steps towards super free games
   //   "super"       super free games

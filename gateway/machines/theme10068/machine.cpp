@@ -19,7 +19,7 @@ using Genies::TakesPart;
 
 namespace {
 
-constexpr std::int32_t kLights = 8;  // every eighth bonus is a super one
+constexpr std::int32_t kLights = 8;  // number of lights: each bonus turns one on, and the last one brings a super bonus
 constexpr std::size_t kMeterLevel = 2;
 
 // Progress towards the next super bonus. The protocol uses its type of bonus messages for this, too.
@@ -271,7 +271,7 @@ OpenPots GenieMachine::Wished(const Result&, const Plan& plan) const {
   return {TakesPart(type, Genies::Left), TakesPart(type, Genies::Middle), TakesPart(type, Genies::Right)};
 }
 
-// Refuses spins in which a genie's lamp breaks although no symbol of this genie has landed.
+// Refuses spins that open a pot without a symbol for this pot.
 bool GenieMachine::Fits(const Result& result, const Plan& plan) const {
   const std::array<int, 3> landed = Landed(result);
   for (const Pot pot : {Left, Middle, Right})

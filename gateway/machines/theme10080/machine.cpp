@@ -48,10 +48,10 @@ class CargoMachine : public SlotMachine {
  private:
   // Results that tests can wish for:
   //   "pick"     three scatters, which let the player choose a feature
-  //   "lamps 6"  number of lit lamps
-  //   "bonus 4"  a bonus of type 4
-  //   "full"     a bonus in which train cars fill the board
-  //   "cargo 3"  a bonus whose first train brings jackpot 3
+  //   "lamps 6"  six of the seven lamps that lead to a super feature are lit
+  //   "bonus 4"  a bonus of type 4, which has two boards with seven columns each
+  //   "full"     a bonus in which the whole board fills up
+  //   "cargo 3"  a bonus that wins jackpot 3
   std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");

@@ -20,7 +20,7 @@ class XZTip : public Component {
 
  private:
   virtual void AnimateExit(std::function<void()> left) = 0;
-  bool _isXZ = true;  // false: the tip is closing
+  bool _isXZ = true;  // true until Close is called
 };
 
 struct UILobbyXZTipData {

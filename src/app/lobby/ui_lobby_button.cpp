@@ -100,7 +100,7 @@ void UILobbyButton::CheckXZModule() {
   static constexpr double kMaxPause = 60;
   constexpr int kOverButton = 2;
   if (!GetSystem<ILobbySystem>()->IsNeedXZModule(button_->id, true)) return;
-  nHotNode->SetActive(true);  // the progress needs a node of its own, as the icon's node may be mirrored
+  nHotNode->SetActive(true);  // this node shows the download's progress
   const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = nHotNode.Get()};
   GetSystem<ILobbySystem>()->StartXZModule(button_->id, place, [self = Ref(this)](bool success, bool) {
     if (!self) return;

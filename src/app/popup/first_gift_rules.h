@@ -24,7 +24,7 @@ struct FirstGiftOffer {
   int variant = 0;  // which of the three packs is offered: 1, 2 or 3
   int zfSceneID = 0;
   bool late = false;            // true: the offer opens a second later, and the loading panel is shown until then
-  bool needsOpenStore = false;  // true: the game must tell the server that the player has visited the store
+  bool needsOpenStore = false;  // true: the game must report to the server that the store has opened
   bool operator==(const FirstGiftOffer&) const = default;
 };
 

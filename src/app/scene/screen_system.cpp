@@ -9,7 +9,7 @@ constexpr int kShortSide = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
 
 void FitPortrait() {
   UIRoot& root = UIRoot::Instance();
-  // In landscape, the interface always fits the screen's height.
+  // If the window is wider than high, the portrait interface fits the window's height.
   const Rect screen = root.node->LocalRect();
   const bool byWidth = screen.width <= screen.height && root.IsMoreHeight(kShortSide, kPortraitHeight, true);
   root.SetResolution(kShortSide, kPortraitHeight, byWidth ? 0 : 1);

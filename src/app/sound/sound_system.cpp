@@ -15,7 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// In decibels. If the volume is less than kMutedBelow above the slider's lower end, the sound is off (kSilence).
+// In decibels. A volume within kMutedBelow of the lowest one is set to kSilence.
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {

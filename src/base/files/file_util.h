@@ -20,7 +20,7 @@ enum class Bom { Absent, Present };
 // Returns the file's text. Bom::Present: drops the first three bytes, the byte-order mark. Throws if the file can't be
 // read or is too short.
 std::string ReadFile(const std::string& path, Bom bom = Bom::Absent);
-std::string FileStreamReadFile(const std::string& path);  // throws IoError
+std::string FileStreamReadFile(const std::string& path);  // like ReadFile, but a failure is always an IoError
 bool HasBom(std::string_view buffer);                     // true if the buffer has a byte-order mark and text after it
 std::string GetUTF8String(std::string_view buffer);  // without the byte-order mark; malformed sequences become U+FFFD
 
@@ -57,8 +57,8 @@ void Recursive(const std::string& path, Texts& files, const Texts& filte = {}, c
 // Deletes `path` and its subfolders if they have no files except ".meta" files.
 void KillEmptyDires(const std::string& path);
 
-// Unpacks the archive's folders whose names contain `dir`, but no files outside of folders. `unZipDir` needs a slash at
-// its end.
+// Unpacks all files in the archive's folders whose paths contain `dir`. Ignores files that aren't in a folder.
+// `unZipDir` needs a slash at its end.
 void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std::string_view dir = {});
 
 // --- Functions that work on another thread. If they fail, the awaiting task gets the exception. ---

@@ -36,7 +36,8 @@ class ZipReader {
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // number of entries that aren't folders
 
-  // Unpacks the entry to `target`, and returns the number of bytes. Stops after more than `atMost` bytes.
+  // Unpacks the entry to `target`, and returns the number of written bytes. If the entry is larger than `atMost` bytes,
+  // writes only its beginning.
   static constexpr std::int64_t kNoLimit = INT64_MAX;
   std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kNoLimit);
 

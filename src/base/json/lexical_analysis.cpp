@@ -4,7 +4,7 @@ namespace Tavo::Core {
 
 // clang-format off
 constexpr LexicalAnalysis::StateMatrix<5, 4> LexicalAnalysis::CommentsStateMatrix = {{
-    // Columns: slash, star, other, line feed.
+    // next state after: a slash, a star, another character, a line feed
     {1, 6, 6, 6},
     {4, 2, 6, 6},
     {2, 3, 2, 2},  // inside a block comment
@@ -13,13 +13,13 @@ constexpr LexicalAnalysis::StateMatrix<5, 4> LexicalAnalysis::CommentsStateMatri
 }};
 
 constexpr LexicalAnalysis::StateMatrix<2, 2> LexicalAnalysis::SpecialSymbolMatrix = {{
-    // Columns: blank, other.
+    // next state after: a blank, another character
     {1, 3},
     {1, 2},
 }};
 
 constexpr LexicalAnalysis::StateMatrix<4, 2> LexicalAnalysis::StringMatrix = {{
-    // Columns: quote, other.
+    // next state after: a quote, another character
     {1, 5},
     {3, 2},
     {3, 2},
@@ -27,22 +27,22 @@ constexpr LexicalAnalysis::StateMatrix<4, 2> LexicalAnalysis::StringMatrix = {{
 }};
 
 constexpr LexicalAnalysis::StateMatrix<2, 4> LexicalAnalysis::IdentiferMatrix = {{
-    // Columns: letter, digit, underscore, other.
+    // next state after: a letter, a digit, an underscore, another character
     {1, 3, 1, 3},
     {1, 1, 1, 2},
 }};
 
 constexpr LexicalAnalysis::StateMatrix<9, 7> LexicalAnalysis::DigitMatrix = {{
-    // Columns: 0, 1 to 9, e, point, plus, minus, other.
+    // next state after: 0, 1 to 9, e, point, plus, minus, another character
     {2, 1, 10, 4, 10, 3, 10},
-    {1, 1, 6, 4, 9, 9, 9},  // digits before the decimal point
+    {1, 1, 6, 4, 9, 9, 9},       // digits before the decimal point
     {1, 1, 6, 4, 9, 9, 9},       // after a leading zero
-    {2, 1, 10, 4, 10, 10, 10},  // after a leading minus
-    {5, 5, 6, 9, 9, 9, 9},  // directly after the decimal point
-    {5, 5, 6, 9, 9, 9, 9},  // digits after the decimal point
-    {8, 8, 10, 10, 7, 10, 10},  // after the "e" of an exponent, as in 1e+5
+    {2, 1, 10, 4, 10, 10, 10},   // after a leading minus
+    {5, 5, 6, 9, 9, 9, 9},       // directly after the decimal point
+    {5, 5, 6, 9, 9, 9, 9},       // digits after the decimal point
+    {8, 8, 10, 10, 7, 10, 10},   // after the "e" of an exponent, as in 1e+5
     {8, 8, 10, 10, 10, 10, 10},  // after the plus of an exponent, as in 1e+5
-    {8, 8, 9, 9, 9, 9, 9},  // digits of an exponent
+    {8, 8, 9, 9, 9, 9, 9},       // digits of an exponent
 }};
 // clang-format on
 

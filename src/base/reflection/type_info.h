@@ -127,9 +127,9 @@ struct TypeInfo {
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
-  // For classes: only members of the class itself, not of its base classes. Properties come before fields.
+  // For classes: what the class itself declares, without the members of its base classes.
   std::span<const BaseInfo> bases;
-  std::span<const MemberInfo> members;
+  std::span<const MemberInfo> members;  // properties first, then fields
   std::span<const ConstructorInfo> constructors;
   std::span<const MethodInfo> methods;
   std::span<const MarkInfo> marks;

@@ -7,9 +7,9 @@ struct SerializerAssists {
   // The members that are written, in the order in which they are written.
   static std::vector<const MemberInfo*> FindSerializeMembers(const TypeInfo& rType);
 
-  // returns the type as the generated source code names it: "int", "List<string>"
+  // returns the type's name, such as "int" or "List<string>"
   static std::string GetTypeName(const TypeInfo& rType);
-  // returns source code for the type's default value: "default(int)", "string.Empty"
+  // returns the type's default value as text, such as "default(int)" or "string.Empty"
   static std::string GetDeserializeUnwrap(const TypeInfo& rType);
   static std::string GetClassMemberDummyText(const MemberInfo& rMemberInfo);
   static std::string GetClassMemberTypeText(const MemberInfo& rMemberInfo);

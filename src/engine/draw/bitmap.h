@@ -59,8 +59,8 @@ struct Gradient {
   friend bool operator==(const Gradient&, const Gradient&) = default;
 };
 
-// Returns the distance from a point to the shape's edge; negative inside the shape. The distance may be too small, but
-// never too large, since pixels within that distance aren't checked.
+// Returns the distance from a point to the shape's edge; negative inside the shape. If the exact distance is unknown,
+// returns a smaller one.
 using Shape = std::function<float(Vec2)>;
 
 struct Box {

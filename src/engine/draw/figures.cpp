@@ -272,7 +272,8 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// Adds an outline to a figure. `radius`: the outline's width in pixels. `fine`: 1, 2 or 3, the figure's scale.
+// Adds an outline to a figure. `radius`: the outline's width in pixels. `fine`: how many times larger than usual the
+// figure is drawn, from 1 to 3.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;

@@ -13,7 +13,8 @@ const Tone& ToneOf(std::uint32_t number) {
   return *kTones[number % std::size(kTones)];
 }
 
-// The current colours. Earlier ones are never destroyed, since other threads may still draw with them.
+// The current colours of panels and bars: the "house colours". Earlier ones are never destroyed, since other threads
+// may still draw with them.
 namespace {
 const std::pair<House, std::uint64_t> first;
 std::atomic<const std::pair<House, std::uint64_t>*> house = &first;

@@ -29,7 +29,7 @@ class Studio {
   Ready Find(std::uint64_t key);  // returns a picture, and waits while a thread draws it; null if it was never ordered
   void DrawNow(std::vector<Order> all);  // returns when all pictures are drawn
   void DrawLater(Order order);
-  bool DrawSoon(Order order);  // orders a picture that is drawn before those of DrawLater; false: it isn't drawn yet
+  bool DrawSoon(Order order);  // orders a picture that is drawn before those of DrawLater
   // draws parts of a picture on all threads; returns when all parts are drawn
   void Share(int parts, const std::function<void(int)>& draw);
   // lets the threads draw until that time; returns earlier if no orders are left
