@@ -12,7 +12,7 @@
 enum class NetworkFault { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// Which fault happens, and when: at the gateway's message with the number `frame`.
+// A fault that happens at one of the gateway's messages. `frame`: the number of this message, from 1.
 struct Plan {
   NetworkFault trouble;
   int frame;

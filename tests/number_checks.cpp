@@ -91,7 +91,7 @@ bool NumberChecks::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Returns true if a screen has shown this amount, also rounded: "1M" may stand for nearly two million.
+// Returns true if a screen has shown this amount, also cut to its first digits: 1,900,000 as "1M".
 bool NumberChecks::WasWritten(double coins) const {
   constexpr double kTolerance = 0.01;
   const auto isIt = [&](const auto& said) {

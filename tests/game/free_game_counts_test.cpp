@@ -1,4 +1,4 @@
-// Tests machines that count free games in a special way.
+// Tests how the screen counts free games.
 
 #include "machine_fixture.h"
 

@@ -12,7 +12,7 @@ class MachineBlocks {
   // `ending`: how the names of the machine's panels end, such as "_10099".
   explicit MachineBlocks(std::string ending) : ending_(std::move(ending)) {}
   void Look();                       // call it in each frame of a turn
-  static std::string WrongAtRest();  // the first mistake between two turns, or ""
+  static std::string WrongAtRest();  // what the screen shows wrongly between two turns, or ""
 
   // Saves which features are unlocked at the current bet. After a change of the bet, WrongInTips checks what the tips
   // say about newly locked or unlocked ones.

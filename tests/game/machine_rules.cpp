@@ -57,7 +57,7 @@ static bool MayLandUnheard(bool isLast) {
          (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kSilentWithAnticipation, machine) > 0);
 }
 
-// True if music plays, or a long sound that replaces it, like that of a late reel.
+// True if music plays, or any sound that has already lasted for half a second.
 static bool IsAccompanied() {
   constexpr float kMinVolume = 0.5F, kMinLength = 0.5F;
   const AudioSource* const music = AudioKit::MusicPlayer();

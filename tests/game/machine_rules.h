@@ -37,7 +37,7 @@ class MachineRules {
   std::map<const Component*, Tiles> tiles_;  // the small games in which the player opens tiles
   struct Places {
     int left = -1;
-    double since = 0;  // game time at which the number of free seats (`left`) has changed
+    double since = 0;  // when `left`, the number of free seats in the next table-wide game, has changed
     // How far the pulse has enlarged these parts (1: not at all):
     //   - `number`: the text with the number of free seats
     //   - `smallest`: the free seat that has grown least

@@ -162,7 +162,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kMinMusicLength) << voice.clip->name;
       }
-    // Some machines are silent during the anticipation.
+    // `isLate`: a reel turns longer than usual, to raise the suspense. Some machines are silent then.
     const bool isLate = turns && SlotGame::instance->node->FindDeep("ReelDimmer");
     std::string awaited = turns && !isLate && !IsWithoutSound() ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
@@ -336,7 +336,7 @@ TEST_P(EachMachine, PaysWhatItShows) {
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});
     if (auto* const lock = UIKit::Root().node->GetBelow<BetLock>(); lock && !Unheard().empty()) {
-      // The lock's tip has a sound when it closes by itself. In the turns, a spin has closed the tip earlier.
+      // Opens the bet lock's tip, and waits until it closes by itself. Only then, its closing sound is heard.
       lock->ShowTip();
       const double end = Time::RealNow() + kTipTime;
       game.Until([&] { return WatchSounds(), Time::RealNow() >= end; });
@@ -440,13 +440,13 @@ static bool AnyReelTurns() {
   return std::ranges::any_of(boards, [&](const SlotGame* board) { return std::ranges::any_of(board->Reels, turns); });
 }
 
-// Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
+// Leaves the machine during a feature, and again after the turn. Each time, re-entry must show the same screen.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
-  // In seconds. Some parts take turns in the same place; after kTurnTime, each of them has been visible.
+  // In seconds. Some places on the screen show several texts in turn. Within kTurnTime, each text has been visible.
   constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
   constexpr int kMaxSpins = 5;
   using enum MachineSnapshot::Reels;
-  // Free games of these machines aren't compared.
+  // The free games of these machines look different after re-entry, so they aren't compared.
   constexpr std::string_view kDifferent[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
   // At these machines, the bonus waits for a press after re-entry. At others, it goes on at once.

@@ -68,9 +68,7 @@ std::int64_t SumChecks::OnTheReels() {
 }
 
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
-  // When a sum grows by `amount`, the screen must have shown this amount shortly before. The limits are in frames:
-  //   - kRecentFrames: if the amount was on a single coin
-  //   - kNewFrames: if the amount was the sum of all coins on the reels
+  // How long ago the screen may have shown `amount`, in frames: on a single coin, or as the sum of all coins.
   constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
   // Large sums are shown with few digits: 1,176,000,000 as 1.1B. So amounts may differ by up to `close`.

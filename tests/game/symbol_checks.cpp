@@ -21,7 +21,7 @@
 using Symbols = std::set<int>;  // the symbols in a cell, where one may cover another
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
-// Returns the same number for all coins of a kind: -2000 for coins from 2000 to 2999.
+// Returns a number for the coin's kind: -2000 for coins from 2000 to 2999. It is negative to differ from all symbols.
 static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }
 
 static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
@@ -39,7 +39,7 @@ static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   if (!tellsClosed && !board.VisibleArea(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
-    all.insert({id, id / kCells, KindOf(id)});  // a large form of symbol 5 has a number such as 512
+    all.insert({id, id / kCells, KindOf(id)});  // 512 is a large form of symbol 5, and also counts as 5
     if (const Symbol* const symbol = board.GetSymbol(id); symbol && symbol->value == id && symbol->IsWild())
       all.insert(kAnyWild);
   };

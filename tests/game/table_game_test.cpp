@@ -57,7 +57,7 @@ TEST_F(TableGameSpins_10007, AFullMeterStartsTheGameWhichPaysWhatItShows) {
 
 // Whether a win is celebrated depends on the player's credit in this game, not on the bet.
 TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
-  // Another player fills the meter. This player has added nothing to it, and so has the smallest credit that there is.
+  // A player's credit grows with what the player has added to the meter before the game. This player has added nothing.
   Happens("table game other");
   game.Until("ButtonOk", 400);
   game.Wait(1);
@@ -131,7 +131,7 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
     std::erase(digits, ',');
     return std::stod(digits);
   };
-  // on the screen, all coins are multiplied by 1000
+  // the screen shows 1000 coins for each coin of the server
   const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;
   EXPECT_NEAR(shown() / bet, 9, 0.3);
   game.Wait(3.1);

@@ -252,7 +252,7 @@ struct GameThatWasLeft : AtTwoTables_10019 {
     won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
     Leave();
   }
-  // Adds this number of missed table-wide games to the one that the gateway has saved. Each has the same win.
+  // Adds table-wide games that the player has missed. They are copies of the one that the gateway has saved.
   void PlayedBefore(int games) const {
     Database base(folder + "/players.db");
     const std::string note = "table game 1019";

@@ -44,7 +44,7 @@ struct ChallengeGateway : FeaturesTest {
   }
   msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
   int Has(std::int32_t thing) { return goods.Count(ServerPlayer(), thing); }
-  // Checks that the next game starts when the client requests it.
+  // Checks that the player can choose a multiplier for the next game: `needMulti` becomes 1.
   void ExpectTheNextGame() {
     ServerPlayer().pbStatus = 0;
     EXPECT_NE(*Game().needMulti, 1);
@@ -235,7 +235,7 @@ struct MergePlayer : ChallengeGateway {
     EXPECT_EQ(Balance(), due);
     return isNew;
   }
-  // Makes room on the board: opens a bubble for diamonds, or sells the smallest item.
+  // Sells the smallest item. If an item is locked in a bubble, buys that item instead, so that it can be merged.
   void MakeRoom() {
     Purse due = Balance();
     if (!board->wheel->allBubble.empty()) {

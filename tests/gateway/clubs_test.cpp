@@ -45,7 +45,7 @@ struct ClubsTest : FeaturesTest {
   const PlayerRecord<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
-// Each case is a week with the club's place in its tier, and the player's points in the club.
+// Each case is a season of one week. `place`: the club's place in its tier. `points`: the player's points in the club.
 TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
   const struct {
     std::int32_t tier, place, next;

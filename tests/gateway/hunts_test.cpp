@@ -176,9 +176,8 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // For each spin:
-  //   - the symbol that must win; 0: none
-  //   - the lowest symbol that can land in the next spin
+  // After each spin, the lowest symbol disappears from the reels. When symbol 9 wins, all symbols are back.
+  // For each spin: the symbol that wins (0: none), and the lowest symbol afterwards.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {

@@ -290,7 +290,7 @@ TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
   }
 }
 
-// The event ends during the payment. All its other rewards have already come by mail.
+// The player pays for a pass and for marbles after the event has ended. Both must still bring their rewards by mail.
 TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
   Wish("holiday 1\nholiday points 100");

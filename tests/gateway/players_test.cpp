@@ -83,7 +83,7 @@ TEST_F(PlayersTest, KeepTheirDataAfterARestart) {
   EXPECT_EQ(Coins(), begin);
   GatewayClient& client = *(*inside)->Clients().back();
   for (int spin = 0; spin < 7; ++spin)
-    players->Stake(client, 50'000);  // enough for two levels, and 50 points for the third one
+    players->Stake(client, 50'000);  // seven of these bets bring two levels, and 50 points for the third
   players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
@@ -331,7 +331,7 @@ TEST_F(PlayersTest, EggsLeadToGames) {
       Player& player = *players->Of(*(*inside)->Clients().back());
       std::int64_t& due = c.egg == 1 ? player.silverAt : player.goldAt;
       EXPECT_NEAR(double(due - (*inside)->nowMillis()), double(c.pause), 1000);
-      due = 0;  // as if the hours until the next egg had passed
+      due = 0;  // makes the next egg, a free gift, available without the usual wait
     }
     award(c.egg);
     EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(c.needed, 0) : std::pair(0, c.needed))

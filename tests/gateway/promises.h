@@ -21,4 +21,5 @@ struct Promise {
     return isKind ? shown / kKind == symbol / kKind : shown == symbol;
   }
 };
-std::vector<Promise> PromisesOf(const std::string& machine);  // `machine`: number of its folder, such as "10000"
+// Returns what the rule panel of a machine promises. `machine`: the machine's number, such as "10000".
+std::vector<Promise> PromisesOf(const std::string& machine);

@@ -71,7 +71,7 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
 
 // Each purchase of a day raises the player's jackpot, and pays this increase at once.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
-  // coins for one dollar: a beginner gets 1,500,000 coins for $0.99
+  // How many coins a beginner gets for one dollar. The pack for $0.99 has 1,500,000 coins.
   constexpr double kForACoin = 1'500'000 / 0.99;
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
   Begin(CLevel::JPBlast);

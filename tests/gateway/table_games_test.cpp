@@ -99,8 +99,8 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// The player leaves during a table-wide game. If players fill places (Meter::Places), the next spins already count for
-// the next game.
+// With Meter::Places, a table-wide game starts once players have taken all places. A player who leaves the game early
+// can already take a place in the next one.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();

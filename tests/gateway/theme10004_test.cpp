@@ -73,7 +73,7 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   EXPECT_EQ(coins(), 0);
 }
 
-// The seventh castle's free games have three boards, on which wilds stay until the last game.
+// The seventh step of this machine's map is a castle, which wins free games. Their wilds stay until the last game.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   ServerPlayer().coins = 10'000'000'000;

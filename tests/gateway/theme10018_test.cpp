@@ -5,7 +5,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Every fifth time, free games are super free games. Free games that were won in a bonus count, too.
+// Every fifth win of free games brings super free games. Free games can also be won from a jar, in a bonus.
 TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kRepetitions = 6;
   AtMachine at("10018");

@@ -26,7 +26,7 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
-    // In these machines, a prize can end the free games early, or start them again.
+    // These machines may break the rule, because a prize can end the free games early, or start them again.
     {"free spins", "10010 10038 10052 10059"},
     // In these machines, the number of symbols alone isn't enough to start a feature.
     {"8 of 2011 bring something", "10011"},
@@ -410,8 +410,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
     }
   }
-  // Checks at the end of a turn that no meter is left full. `opened`: numbers of the pots that have just won a feature;
-  // the first pot is 1.
+  // Checks the meters after a turn: the map's meter isn't full, and each pot that has just won a feature is empty.
+  // `opened`: the numbers of these pots, from 1.
   void NothingWaitsFull(const json& opened) {
     const json& map = now["mapInfo"]["own"];
     if (map.is_object() && map.contains("mapNeedCredits"))

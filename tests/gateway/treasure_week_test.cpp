@@ -171,7 +171,7 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   }
 }
 
-// The player pays for keys after midnight, when a new week has started. Keys of the old week can't open its chests.
+// The player pays for keys after their week has ended. Instead of the keys, the player gets the coins of a chest.
 TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\nkey 0 6\n");

@@ -162,7 +162,7 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// `kBelow`: the largest win that may have each title, as a multiple of the bet; 1e9: no limit
+// `kBelow`: up to which amount the screen may show each title, in bets; 1e9: any amount
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -566,7 +566,7 @@ TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
                 std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " TOTAL BET 10,000,000\n");
 }
 
-// The bar also says which gems can be won with a bet. From the eighth bet on, the player can win all of them.
+// When the player changes the bet, a bar shows the bet's place among all bets, and which gems can be won with it.
 TEST_F(Bars, TheBetsBarShowsThePlaceOfEachBet) {
   Player::newcomer.level = 200;
   Enter("nothing\n");

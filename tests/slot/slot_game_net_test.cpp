@@ -17,7 +17,7 @@
 
 namespace {
 
-// Messages for the table-wide game that can't be sent without a connection reach the other players after the reconnect.
+// A table-wide game goes on while the connection is lost. The player's actions are sent after the reconnect.
 struct SlotNet : SdkWorld {};
 
 TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {

@@ -136,7 +136,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
   EXPECT_EQ(Preferences::GetText("slots_gsdk_userid"), "5000000042");
   EXPECT_EQ(TakeLog(), Lines{"5000000042"});
 
-  // The second login may be for another player. But the token and the time can be set only once, so they don't change.
+  // A second login changes the player's data, but never the token and the time of the first login.
   Plat().OnLoginBack(1, R"({"ret": 1, "userId": 1234567, "time": 78, "token": "other", "iconUrl": "u"})");
   EXPECT_EQ(user.nickName, "玩家34567");
   EXPECT_EQ(user.gender, 1);

@@ -13,7 +13,7 @@ struct MatchCase {
 
 struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
-  static constexpr double kLampsFollow = 0.4;  // seconds from the opening of a tile until the lamps show it
+  static constexpr double kLampsFollow = 0.4;  // seconds from opening a tile until its jackpot's lamp is lit
   int tapped = 0;                              // number of open tiles, before all others are shown
   int seen = 0;
   double lampsAt = 0;

@@ -212,7 +212,7 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      // When no spins are left, a lucky player is drawn, who gets one more spin.
+      // This was the lucky player's spin. If the lucky player's own symbol has landed, this player spins again.
       if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;
     } else {
       std::string all;

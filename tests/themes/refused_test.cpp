@@ -1,4 +1,4 @@
-// The server may refuse the first spin after entering a machine, when nothing has landed there yet.
+// The server refuses a spin, because the player has too few coins. The reels must stop again.
 
 #include "api/bets.h"
 #include "api/user.h"

@@ -57,8 +57,8 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
 }
 
-// The stars also count for a separate event, the Star Journey. Its prize is shown once, after the player has closed the
-// island.
+// Stars that the player wins on an island also count for another event, the Star Journey. Its panel opens once, after
+// the island is closed.
 TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
   OpenIsland();

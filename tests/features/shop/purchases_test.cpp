@@ -506,8 +506,8 @@ TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// Another award opens over the capsules that multiply a pack's coins. The capsules' award must open after the next
-// login.
+// The player logs out before the capsules' award is visible, because another award covers it. The next login must show
+// the capsules' award.
 TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");

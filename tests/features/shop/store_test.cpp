@@ -934,8 +934,8 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   Collect();
 }
 
-// The server offers capsules for the last pack by NotifyGachaChange. If this flag is left from an earlier purchase, it
-// must have no effect.
+// `NotifyGachaChange` is true if the server offers capsules for a purchase. A value left from an earlier purchase must
+// have no effect.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;
@@ -984,7 +984,8 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     if (isFirst) Collect();
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
-  constexpr std::int64_t kTimes = 2;  // at the player's level, packs pay twice the coins
+  // At the player's level, packs and the chest pay twice the coins. The other factor of 2 is the number of packs.
+  constexpr std::int64_t kTimes = 2;
   EXPECT_EQ(ServerValue(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 

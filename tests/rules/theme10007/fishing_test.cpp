@@ -15,7 +15,7 @@ TEST(Fishing_10007, TheHookIsAtTheEndOfTheLine) {
                {{1, 2, 3, 4}, {1, 2, 3, 4}}};
   for (const auto& reel : reels) {
     EXPECT_EQ(WithHook(reel.sent), reel.shown);
-    // A reel that already has the hook doesn't change.
+    // A second call changes nothing.
     EXPECT_EQ(WithHook(reel.shown), reel.shown);
   }
 }

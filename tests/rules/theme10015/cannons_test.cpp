@@ -6,7 +6,7 @@ using namespace Cannons;
 
 namespace {
 
-// Returns three empty boards with these symbols.
+// Returns three boards that are empty except for these symbols.
 Grid With(std::vector<std::pair<Cell, int>> symbols) {
   Grid boards(kBoards * kColumns, std::vector<int>(kRows));
   for (const auto& [at, symbol] : symbols) boards[std::size_t(at.x)][std::size_t(at.y)] = symbol;

@@ -6,7 +6,7 @@ using namespace FullColumns;
 
 namespace {
 
-constexpr int kTen = 3010;  // a coin that is worth one bet
+constexpr int kTen = 3010;  // a coin that pays ten tenths of the bet
 
 Grid Columns(int full) {
   Grid grid(kColumns, std::vector<int>(kRows));

@@ -9,7 +9,7 @@ TEST(Gems_10029, PayWholeCoinsForEachThatBreaks) {
 }
 
 TEST(Gems_10029, BreakWhereSixAlikeTouch) {
-  // Six gems 16 touch each other. There are only five gems 17, and gems 18 touch only at their corners.
+  // Only gems 16 form a group of six. One of the gems 17 is apart, and gems 18 touch only at their corners.
   const Grid board = {{16, 16, 16, 18, 17, 17}, {19, 19, 16, 17, 18, 17}, {18, 16, 16, 18, 17, 17}};
   EXPECT_EQ(GemGroups(board), (std::vector<std::vector<Cell>>{{{0, 0}, {0, 1}, {0, 2}, {1, 2}, {2, 2}, {2, 1}}}));
 }

@@ -28,7 +28,7 @@ TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
   } rows[] = {
       {{{0, 2, 7}, none}, {{{0, 1}, {1, 2}, 0}}},
       {{none, {0, 4, 7}, {0, 7, 7}}, {{{1, 1}, {2, 2}, 1}}},
-      // 11 stands for a block of six columns and two rows. The 1 in the third row isn't part of this block.
+      // Each inner list is a column. 11 stands for a block of six columns and two rows, which begins at this cell.
       {{{11, 1, 1}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, {1, 1, 0}, none},
        {{{0, 0}, {6, 2}, 4}, {{0, 2}, {1, 1}, 0}}},
       {{{5, 7, 0}, {7, 7, 0}, {7, 7, 1}}, {{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}}},

@@ -65,7 +65,7 @@ struct NetWorkTest : Link {};
 TEST_F(NetWorkTest, QueuedMessagesGoOutStepByStep) {
   Send({100, 501, 502, 503});
   ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
-  Send({504});  // overtakes the queued message 502
+  Send({504});  // sent at once, while queued messages go out one by one, with pauses
   const double start = Time::RealNow();
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("502 "); }));

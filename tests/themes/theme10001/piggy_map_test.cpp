@@ -150,8 +150,8 @@ TEST_F(PiggyMap_10001, TheMapShowsTheStepsThatWereReached) {
                 {5, "+++++-------------", 1560, 869, 7, "2"},
                 {7, "+++++++-----------", 2020, 1041, 12, "0"},
                 {12, "++++++++++++------", 3070, 1877, 18, "0"},
-                // At stage 18, the map starts again.
                 {17, "+++++++++++++++++-", 3930, 2910, 18, "5"},
+                // At stage 18, the map starts again.
                 {18, "------------------", 419, 0, 3, "0"}};
   for (const auto& c : kCases) {
     Say(Slot2::TPiggyMapInfo{.stage = c.stage});

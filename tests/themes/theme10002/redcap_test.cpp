@@ -21,7 +21,7 @@ struct Woods_10002 : MachineFixture {
   std::string taken, paid;
   std::set<std::string> pies;     // texts on all five pies
   TextSteps respins;              // successive texts such as "RESPIN 2 / 5"
-  std::string strip, stripWorth;  // the jackpot at which a strip of jackpots stops, and its amount
+  std::string strip, stripWorth;  // the jackpot at which a turning strip stops, and its amount
   std::string jackpot;
   std::set<std::string> helps;    // prizes on the map that improve later free games
   std::set<std::string> inHouse;  // the same prizes, as the dialog before the free games lists them
@@ -127,6 +127,6 @@ TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  // Scatters may have added further texts.
+  // `ribbons` may have more texts than these, because scatters add free games, too.
   EXPECT_THAT(ribbons, testing::IsSupersetOf(more));
 }

@@ -17,7 +17,7 @@
 #include "ui/coins/coins.h"
 
 struct HeistKeys_10003 : MachineFixture {
-  std::set<std::string> keys;  // pictures on the keys, such as "coin_MINI"
+  std::set<std::string> keys;  // pictures on the keys, one of which wins its jackpot: "coin_MINI"
   std::string fits;
   TextSteps finds;   // contents of the safes, in the order of opening
   TextSteps sums;    // successive sums above the safes

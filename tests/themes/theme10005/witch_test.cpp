@@ -23,7 +23,7 @@ struct WitchBonus_10005 : MachineFixture {
   std::vector<std::string> columns{kReels};  // all texts that have appeared over each column, joined
   TextSteps counts[kReels];                  // successive texts over each column, such as "2 closed"
   std::vector<std::string> jackpots;
-  std::string books;        // what was in the two books that the player could pick
+  std::string books;        // the features in two books, of which the player picks one
   std::string card, prize;  // the card that was drawn, and what it brought
   // text at the first castle of the map
   std::string castle;

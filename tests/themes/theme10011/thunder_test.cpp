@@ -1,4 +1,4 @@
-// Respins with symbols that open rows or raise prizes, strips with jackpots, and frames that win free games.
+// Tests the respins, the jackpots and the free games of this machine.
 
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"
@@ -20,7 +20,7 @@ struct ThunderSpins_10011 : MachineFixture {
   std::string locked, lit;
   std::string respins;  // the last text of the spin counter
   struct Strips {
-    // texts at which a strip of coins and a strip of jackpots stop, and the text of the next dialog
+    // Two turning strips stop at the player's prizes, coins and a jackpot. `dialog`: title of the jackpot's dialog.
     std::string coins, jackpot, dialog;
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {

@@ -81,7 +81,7 @@ TEST_F(CannonFrames_10015, LockBoardsThatNeitherPlayNorAreFinished) {
   EXPECT_GT(darkest, 0.4F);
 }
 
-// A new symbol resets the spins left on its board. So does a shot at a board without spins left.
+// A new symbol gives its board all spins back. So does a cannon's shot at a board without spins.
 TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
   for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {

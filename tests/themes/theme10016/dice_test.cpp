@@ -79,7 +79,7 @@ struct DiceTownGame_10016 : MachineFixture {
   struct Turn {
     std::string round, roll;  // texts like "ROUND 1 OF 3" and "RED 3 5"
     int square = -1;          // the square that the team has reached
-    std::string town;         // what is on each square: ". r1 b3 card coin"
+    std::string town;         // what is on each square, such as "r1" for a red house of level 1
     bool hasCard = false;     // true: the team has drawn a card in this turn
     bool operator==(const Turn&) const = default;
     friend void PrintTo(const Turn& turn, std::ostream* out) {

@@ -103,7 +103,7 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   EXPECT_EQ(this->stars, lit);
   sounds.Expect("th10017_scplay_", {"bonusgame_bg", "number_tips", "feature_start", "ui_speed", "reward_win", "ui_win",
                                     "reward_number", "bonuscompleted"});
-  if (lit != "0") sounds.Expect("th10017_scplay_", {"time_fly", "time_hit"});  // sounds of the stars
+  if (lit != "0") sounds.Expect("th10017_scplay_", {"time_fly", "time_hit"});  // if star symbols have landed
   if (std::ranges::count(announced, "MULTIPLIERS\nFOR ALL SEATS") > 0)
     sounds.Expect("th10017_scplay_", {"feature_transition", "times_round", "times_stop", "reward_transition"});
   const auto paid = std::ranges::find_if(result.usersWin, isOwn);

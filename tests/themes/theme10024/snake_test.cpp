@@ -24,7 +24,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     spins.clear();
     PlayTurn(wish);
   };
-  play("respin 2 1 0"), play(freeGames);  // empties both meters, which may be partly full at a first visit
+  play("respin 2 1 0"), play(freeGames);  // a respin empties the hat's meter, and free games empty the bag's
   const struct {
     std::string wish, bag, hat;
   } kCases[] = {{"bag 3", "xxx..", "....."},   {"hat 2", "xxx..", "xx..."},  {"both", "xxxx.", "xxx.."},

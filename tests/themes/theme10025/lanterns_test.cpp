@@ -19,7 +19,7 @@
 struct Lanterns_10025 : MachineFixture {
   Lanterns_10025() : MachineFixture("1025") {}
 
-  // Number of the first board on the screen: kFirstOfOne if one board plays, kFirstOfTwo if two do.
+  // The respin has one board or two. `kFirstOfOne`, `kFirstOfTwo`: the number of the first board in each case.
   static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
   struct Board {
     // texts of the coins while they are multiplied
@@ -112,7 +112,7 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
         for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
         gaps.insert(lackOne);
       }
-      gaps.insert(".....");  // no column is marked before and after the respin
+      gaps.insert(".....");  // before and after the respin, the screen marks no gaps
       boards[b].gaps.insert(".....");
       EXPECT_EQ(boards[b].gaps, gaps);
       // A light marks the last column that is missing for GRAND.

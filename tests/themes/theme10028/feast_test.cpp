@@ -18,7 +18,7 @@ struct Feast_10028 : MachineFixture {
 
   struct Board {
     std::string first, last;  // first and last text beside the board
-    // longest time, in frames, for which the board was covered although it could spin
+    // Longest time, in frames, for which a closed cover hid the board while the board had spins left.
     int coveredWhileItPlays = 0;
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
@@ -103,7 +103,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   ScreenLog lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
-  play("nothing");  // frames appear with the next spin
+  play("nothing");  // the screen shows the new frames around cells only from the next spin on
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());
@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // starts the count of ten spins again, after which coins turn wild
+  PlayTurn("frames 1 0");  // in every tenth spin, wilds may replace coins; this is the first of ten
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);

@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // Turns off all lamps, because some may be lit at a first visit.
+  // Lamps count the wins of free games. Super free games turn all lamps off.
   play("super");
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");

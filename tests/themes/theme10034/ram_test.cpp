@@ -109,7 +109,7 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   }
 }
 
-// After re-entry, all coins are paid again, but jackpots must not be shown again.
+// The player leaves the machine after each jackpot, and comes back. No jackpot may be shown twice.
 TEST_F(Ram_10034, EachJackpotIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   const std::string dialog = "UIJPDialog_10034";

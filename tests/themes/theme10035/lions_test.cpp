@@ -53,7 +53,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // removes all flowers from the first basket
+  play("free game 1");  // plays the free games that the first basket has collected, so that its count starts again
   // Which of the other baskets are lit: "x..". At a first visit, some may already be lit.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
@@ -69,7 +69,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
-  // Empties the third basket. At a first visit, it may already have enough flowers for super free games.
+  // Plays the free games that the third basket has collected, so that its count starts again.
   play("free game 3");
   words.ReadNew();
   play("free game 3");

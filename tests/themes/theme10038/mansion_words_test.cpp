@@ -150,7 +150,7 @@ TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   FinishTurn();
 }
 
-// When a reply arrives, the screen must show all frames from the reply before.
+// After each free game, the screen must show a frame around each cell for which the server has sent one.
 TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);

@@ -48,7 +48,7 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
     return game.Sees("LinkGame");
   });
   EXPECT_EQ(flights, kFireballs);
-  game.Until("FireTop", 10);  // the flame is now further to the right
+  game.Until("FireTop", 10);  // in the bonus, the flame into which coins fly is further to the right
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));

@@ -89,7 +89,7 @@ TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   }
 }
 
-// When a reply arrives, all marks from the reply before must be lit.
+// Marks are symbols that count towards jackpots. After each free game, the screen must show the server's counts.
 TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {
@@ -163,7 +163,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t flying = 0;  // number of treats that fly to prizes, and raise them
+    std::ptrdiff_t flying = 0;  // number of treats (food for a frog) that fly to prizes, and raise them
     AdvanceUntil([&, end = Time::RealNow() + 12] {
       const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
       flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(

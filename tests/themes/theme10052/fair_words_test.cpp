@@ -123,7 +123,7 @@ TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
   EXPECT_EQ(seen, expected);
 }
 
-// Compares the bars with the previous reply, as soon as the next reply arrives.
+// After each free game, the bars below the columns must show what the server has sent.
 TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   const auto seen = [&] {
     std::vector<std::string> bars;

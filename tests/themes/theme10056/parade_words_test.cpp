@@ -89,7 +89,8 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Wait(0.5);
   ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
-  // The mystery card draws numbers of spins and rows from the other cards. Cards that aren't drawn are shaded ("x").
+  // This card wins a random number of spins and of rows. Both are drawn from the numbers on four other cards. Numbers
+  // that aren't drawn are shaded ("x").
   std::string spinsShade, rowsShade;
   game.Until(
       [&] {

@@ -61,7 +61,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
 }
 
 TEST_F(QuickWords_10057, ScattersFillTheMeterOfTheirColour) {
-  Wish("free 7");  // empties all meters
+  Wish("free 7");  // free games of all three colours, which empty all meters
   game.Tap("ButtonSpin");
   FinishTurn(false);
   for (int colour = 0; colour < 3; ++colour) {

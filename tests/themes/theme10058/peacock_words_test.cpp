@@ -1,4 +1,4 @@
-// A bonus with coins, and special symbols that look like doors and all open into the same symbol.
+// Tests a bonus in which coins stay on the reels, and free games in which special symbols turn into other symbols.
 
 #include "api/slot.h"
 #include "engine/ui.h"

@@ -20,13 +20,13 @@
 #include "ui/coins/coins.h"
 
 // The expected texts on the screen, one line for each moment:
-//   blue drum | green drum | dialog | golden drum | big-win celebration
+//   DRUMS | dialog | golden drum | big-win celebration
 // "-" means hidden. Some words stand for amounts:
 //   sum      what was paid so far
 //   coins    one line for each coin on the reels, with the sum after this coin
 //   prizes   one line for each prize of the drums, with the sum after this prize
 //   all      the sum of all coins
-//   DRUMS    the texts of the blue and the green drum
+//   DRUMS    two texts, of the blue and of the green drum
 const std::string kPrizes =
     "DRUMS | sum | - | -\n"
     "DRUMS | prizes | - | -\n"
@@ -189,7 +189,7 @@ TEST_F(GoldenDrums_10059, AWildThatWinsGrowsOverItsReel) {
 }
 
 TEST_F(GoldenDrums_10059, ASymbolThrowsItsSparksIntoItsDrum) {
-  int drum = -1;  // the drum that the spark has reached
+  int drum = -1;  // number of the drum to which a spark flies; -1: none
   const auto isThrown = [&] {
     for (int i = 0; i < 3; ++i)
       if (game.Sees("Spark" + std::to_string(i) + "(Clone)")) drum = i;

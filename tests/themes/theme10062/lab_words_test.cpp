@@ -77,8 +77,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   if (all.size() > 2) times[0] = "";
   EXPECT_EQ(Times(), times);
   ASSERT_GE(swollen.size(), 2U);
-  // Prize 1 is enlarged when a flask wins this prize. Before, another prize may be enlarged, because a symbol has
-  // raised its multiplier.
+  // Prize 1 is enlarged when it is won. Another prize may have been enlarged before, when its multiplier rose.
   EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);
   EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
 }

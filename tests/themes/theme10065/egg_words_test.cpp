@@ -86,7 +86,7 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   EXPECT_EQ(landed, told);
 }
 
-// Each cell must show something: a symbol of the bonus, or else the reel.
+// In the bonus, a dinosaur walks over the board. Each cell must show a symbol, or else the reel behind it.
 TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   Wish("bonus 3");
   game.Tap("ButtonSpin");
