@@ -152,7 +152,7 @@ class IQuery : public Reaches<May::GetModel | May::GetSystem | May::SendQuery, I
   ~IQuery() = default;
 };
 
-// Rights of views and components. Their classes implement GetArchitecture themselves.
+// The parts of the game that views and components may use.
 constexpr unsigned kControllerMay = May::GetModel | May::GetSystem | May::GetNet | May::GetUtility |
                                     May::RegisterEvent | May::SendCommand | May::SendQuery;
 class IController : public Reaches<kControllerMay> {};

@@ -43,7 +43,7 @@ class BindableProperty {
 
  private:
   static bool Same(const T& a, const T& b) {
-    // Setting a list always calls the listeners, even if its content is the same.
+    // Lists aren't compared: each new list counts as a change.
     if constexpr (std::ranges::range<T> && !std::same_as<T, std::string>)
       return false;
     else

@@ -30,7 +30,7 @@ struct MachineLook {
   std::string letterOn;
   std::vector<Color> letterColors;
   std::map<int, std::string> symbols;
-  std::map<std::string, std::string, std::less<>> things;  // other figures of the machine, by name
+  std::map<std::string, std::string, std::less<>> things;  // pictures of everything except symbols, by name
 
   // Returns the scene of this name, or the base game's scene if there is none.
   const Scenery& Scene(std::string_view name) const;

@@ -51,7 +51,7 @@ class ABLoader : public Component {
 
   static inline Ref<ABLoader> Instance;  // the loader that was made first
 
-  // Load bundles or assets. `bCompleted` is called once, even if nothing was found. `bIsSimulate`: nothing is loaded.
+  // Load bundles or assets. `bCompleted` is called once, even if nothing was found.
   Loading LoadAssetbundle(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
   Loading LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, bool bIsSimulate = false,
                     Completed bCompleted = {});

@@ -14,10 +14,9 @@ struct Hits {
 Hits HitsOf(std::span<const Grid> boards, int shown);
 
 // What a coin pays, by its symbol:
+// - 21 to 25: a jackpot
+// - 2999 and 3000: the whole bet
 // - 3001 and higher: tenths of the bet, e.g. 15 tenths for 3015
-// - 3000: the whole bet, as an exception
-// - 2999: the whole bet; the coin isn't opened yet
-// - 21: the first jackpot
 struct HitCoin {
   int tenths = 0, jackpot = -1;
   bool IsCoin() const { return tenths > 0 || jackpot >= 0; }

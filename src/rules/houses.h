@@ -40,13 +40,13 @@ constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
 // Returns the cells of the bonus symbols that improve frames ("saws"), in the order in which they act: from the right
 // reel to the left, and on each reel from the top.
 std::vector<Cell> Saws(const Grid& reels);
-// cells of all bonus symbols, from the left reel to the right
+// Returns the cells of all bonus symbols. In some free games, mansions are built on these cells.
 std::vector<Cell> Mansions(const Grid& reels);
 // Returns the board's rows for a bonus symbol on the reels. The reels have three rows. A board with six rows has two
 // for each of them.
 std::vector<int> RowsOf(Cell bringer, int rows);
-// Returns the FrameKind of each cell. Each bonus symbol improves its own cell and all cells to the right, e.g. from
-// wood to bricks.
+// Returns the FrameKind of each cell after all bonus symbols ("saws") have acted. A saw improves the frame of its own
+// cell and those of all cells to the right.
 Grid AfterSaws(const Grid& reels, int rows);
 
 HousePrize PrizeOf(int code);
@@ -61,7 +61,7 @@ constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
 HousePrize PrizeOf(int reward);  // converts a prize's number, such as 3015, into coins or a jackpot
-// Indices of the rooms in the row that begins with `first`.
+// Returns the rooms in one row of the mansion. `first`: the row's first room, kMajorRow or kGrandRow.
 std::vector<int> RowFrom(int first);
 
 // A light jumps from room to room, and stops at the room `last`. Returns the rooms before the stop, in order.

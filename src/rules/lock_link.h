@@ -21,7 +21,7 @@ constexpr bool IsOpen(Cell at) { return at.y >= kRows - kHeights[std::size_t(at.
 
 int Held(const Grid& board, int column);
 inline bool IsFull(const Grid& board, int column) { return Held(board, column) == kHeights[std::size_t(column)]; }
-// Index of the last full column that contains a fire link (kFire); -1: none.
+// Returns the last full column that contains a fire symbol (kFire); -1: none.
 int BurningColumn(const Grid& board);
 // Returns the column's free cell if only one is left; else none.
 std::optional<Cell> LastFree(const Grid& board, int column);

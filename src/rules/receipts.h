@@ -1,6 +1,5 @@
 #pragma once
-// Prefix of a purchase's number, such as "receipt 12". The server repeats the purchase's result until the player has
-// seen it.
+// Each purchase has a number such as "receipt 12", so that its award is shown only once.
 
 #include <string_view>
 

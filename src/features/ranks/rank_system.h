@@ -5,7 +5,7 @@
 
 enum class PopScene;
 
-// Returns the benefits of the player's division, and opens the league's pop-up at a season's end.
+// The league: a ranking of players, which starts again each season.
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
   static bool CheckNewFrame();  // true if the player has won a new picture frame in the last season

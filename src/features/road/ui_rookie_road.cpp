@@ -126,7 +126,7 @@ class UIRookieRoad : public PopBackView {
 
  private:
   static constexpr float kStartHeight = 70, kFirstHeight = 230, kMarginAbove = 130;
-  float distance_ = 250;  // distance between two signs
+  float distance_ = 250;  // distance between two steps of the road
   float HeightOf(int step) const { return step < 0 ? kStartHeight : kFirstHeight + distance_ * float(step); }
 
   void OnInit() override {

@@ -104,7 +104,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  // Capsules multiply a pack that was just bought, so they can be bought before the pack's award is shown.
+  // Most goods can't be bought while the last pack's award is pending. Capsules can, as they multiply that award.
   const bool isCapsule = product->scene == int(ItemSceneID::Gacha);
   if (isCapsule ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
@@ -131,7 +131,7 @@ void Payments::TakePhoneReply(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
     return !order.isPaid && (!isPaid || order.itemID == itemID);
   });
-  if (answered == orders_.rend()) return;  // the server has reported the purchase already
+  if (answered == orders_.rend()) return;  // the server's report arrived first, and has removed the order
   if (!isPaid) {
     orders_.erase(std::next(answered).base());
     return;

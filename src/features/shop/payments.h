@@ -50,7 +50,8 @@ class Payments : public AbstractSystem, public IPayments {
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, std::function<void()> then = {});
   bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  // Draws the bought capsules, which multiply the coins of a pack. `pack`: null if its coins were collected before.
+  // Lets the player open the bought capsules, then shows the award.
+  // `pack`: the pack that the capsules multiply; null if the pack's own award was shown earlier
   Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;

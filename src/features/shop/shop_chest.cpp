@@ -140,7 +140,7 @@ void ShopChest::ShowOffer() {
       });
 }
 
-// Shows the bubble that explains the offer, once a day.
+// Shows the bubble that explains the offer, once a day: the lobby deletes the saved text each day.
 Task<> ShopChest::ShowTip() {
   constexpr double kEntryTime = 1, kStayTime = 5;
   constexpr float kGrowTime = 0.4F;

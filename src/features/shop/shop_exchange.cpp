@@ -40,7 +40,7 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    // Shortest time until the next request, in seconds. The reply may still have the expired time.
+    // Waits at least this many seconds before the next request, even if `refreshTime` is over already.
     constexpr std::int64_t kPause = 10;
     CountDown(kPause);
     Build(true);

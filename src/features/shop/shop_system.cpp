@@ -30,13 +30,13 @@ void ShopSystem::OnInit() {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();
   });
-  // Updates the piggy bank, as a sale of pigs may have begun or ended.
+  // Updates the piggy bank, which pays more coins on some days.
   Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { SendEvent<PiggyBankRefreshEvent>(); });
   // Requests the store's data again, as a higher VIP tier may bring more free coins, and more VIP points with each
   // pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { UpdateProducts(*event.msg->storeInfo); });
-  // Ends the chest's offer for new players, which is only valid until their first purchase.
+  // The shop offers a chest to new players. Their first purchase ends this offer.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     if (const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>()) storeData->chestLimitMill = -1;
   });

@@ -37,7 +37,7 @@ class UIEffectBook : public Component {
   Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"};
 };
 
-// The menu of the album. It opens the history, the prizes, past albums and the rules.
+// The menu on the page of the stamp album.
 class StampMenu : public AbstractMonoController {
  public:
   void Open(bool isOpen);

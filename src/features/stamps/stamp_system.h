@@ -29,7 +29,7 @@ struct StampShinyCollectCfg {
   int addNum = 0, season = 0;  // addNum: new spins of the shiny slot; season: number of the album
 };
 
-// A book of nine stamps, with the player's progress in it.
+// A stamp album has several books ("capsules") of nine stamps. This is the player's progress in one book.
 struct StampCapsuleItem {
   int label = 0;  // number of the book in its album, from 1
   int section = 0, season = 0;
@@ -68,10 +68,9 @@ class StampModel : public AbstractModel, public IStampModel {
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
   // Whether these guides have been shown in this session: to the first pack, and to full books.
   bool BShowStampGuide = false, BShowStampFullGuide = false;
-  // Number of free spins that SPIN ALL uses up on the album's own slot machine. 0: a single spin, whose prize is
-  // collected later.
-  int SpinsAtOnce = 0;
-  int SpinsBefore = 0;  // number of shiny spins that the player had when the request was sent
+  // The album has a small slot machine with free spins. The last request to spin:
+  int SpinsAtOnce = 0;  // number of spins played at once with SPIN ALL; 0: a single spin
+  int SpinsBefore = 0;  // number of free spins that the player had before the request
 
  private:
   void OnInit() override {}

@@ -242,7 +242,7 @@ void UIThemeTool::ShowFirst() {
   ShowPointOf(isoping || isRoadOnly_ ? nullptr : first);
 }
 
-// Shows a tool's red point on the closed tab.
+// Copies the red dot of `tool` to the button that opens the list of tools. Null: the button has no dot.
 void UIThemeTool::ShowPointOf(ThemeToolItem* tool) {
   if (pointOwner_ == tool) return;
   pointOwner_ = tool;

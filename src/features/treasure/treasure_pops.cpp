@@ -130,7 +130,7 @@ class UITreasureState : public SystemView {
       for (const char* const part : {"BtnUnLock", "BtnTip", "spTip"}) chest->Find(part)->SetActive(false);
     }
   }
-  // Marks the keys of a day as won or missed. The new key's own mark appears once the key has landed.
+  // Shows which keys the player has won or missed on a day. The key just won appears later, after its animation.
   void ShowDay(const Node& day, int index) {
     const int today = Treasures().Today();
     day.Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[index]);

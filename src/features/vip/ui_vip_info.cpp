@@ -29,7 +29,7 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  // true: the button that explains this benefit is only shown if the configuration allows it (GetExpandShow)
+  // true: this benefit has an info button only if the configuration allows expanded help (GetExpandShow)
   bool isExpanded = false;
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},

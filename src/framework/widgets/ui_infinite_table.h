@@ -69,7 +69,7 @@ class UIInfiniteTable : public Component {
   bool mIsInitEnd = false, isBuilding_ = false, isStale_ = false;
 };
 
-// An example of a list: its entries show their numbers.
+// An entry of the example list (UIList). It shows its number.
 class UIListItem : public Component {
  public:
   Element<Text> mId{*this, "mId"};

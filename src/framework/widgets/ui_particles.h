@@ -53,7 +53,7 @@ struct Curve {
   float End() const { return keys.empty() ? 0 : keys.back().time; }
 };
 
-// Animates the particles' material with curves. Changes a copy of the material, in every second frame.
+// Animates the material of particles with curves, e.g. its colours.
 class UIParticleAnimation : public Component {
  public:
   Curve curve_layer1color{1}, curve_layer1_x, curve_layer1_y, curve_layer2color{1}, curve_layer2_x, curve_layer2_y,

@@ -25,7 +25,7 @@ class UISortingPass : public Component {
   virtual void Sort() = 0;
 };
 
-// Puts the elements of a canvas one behind the other. The canvas itself is in the middle of them.
+// Puts the elements of a canvas one behind the other.
 class UISortingManager : public UISortingPass {
  protected:
   void Sort() override;

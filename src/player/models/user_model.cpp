@@ -72,7 +72,7 @@ void UserModel::RevealAllCoins() {
 // Hides new coins from the visible balance until the game shows them.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  // A new spin reveals the last turn's win, and rewards that are older than the last spin.
+  // A new spin reveals the previous spin's win, and rewards from before the previous spin (`oldRewards_`).
   if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());

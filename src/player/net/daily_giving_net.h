@@ -2,7 +2,6 @@
 
 #include "player/net/abstract_net.h"
 
-// Messages for new players.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

@@ -51,7 +51,7 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
-  // The server refuses a repeated request if the first one was handled. This is no error.
+  // The server refuses a repeated request if it has handled the first one. The player sees no error message then.
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");

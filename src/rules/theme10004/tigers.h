@@ -31,7 +31,7 @@ enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWild
 // --- The small slot machine ---
 constexpr int kSmallReels = 3, kBell = 23;
 struct SlotPrize {
-  int row, worth;    // `row`: row of the pay table. `worth`: coins won at the lowest bet.
+  int row, worth;    // `row`: the server's ID of this prize. `worth`: coins won at the lowest bet.
   int outer, inner;  // the winning symbols, on the outer reels and the inner one
 };
 constexpr std::array<SlotPrize, 8> kPrizes = {{{27, 100'000, 24, 25},

@@ -17,7 +17,7 @@ constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // true: the super game's additional dragon is still to come
+  bool hasSuper = false;  // true until the additional dragon of a super game has appeared
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
 // Returns the state while `boards[shown]` is on the screen. `isSuper`: a super game, which has one more dragon.

@@ -23,7 +23,10 @@ enum Doll {
 };
 // Symbols that count down to a jackpot: 30 turns into a jackpot after three more spins.
 constexpr int kNoCount = 27, kFullCount = 37;
-// 3005 is a coin that is worth 5 tenths of the bet. 10005 is a doll that has gathered 5 tenths.
+// Coins and dolls have their worth in their number. Examples with 5 tenths of the bet:
+// - 3005: a coin
+// - 10005: a doll that gathers coins once
+// - 30005: a doll that gathers coins after every spin
 constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;
 
 constexpr bool IsCoin(int symbol) { return symbol > kCoin && symbol < kGathered; }

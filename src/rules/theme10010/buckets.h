@@ -58,7 +58,7 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   return isOfGreen ? std::min(shown, all.green) + before : std::max(shown, all.green) + before;
 }
 
-// Returns the ID of the reel strips for free games. `isRed`: with gold buffaloes. `isGreen`: with bags.
+// Returns the ID of the reel strips for free games. `isRed`, `isGreen`: true if the bucket of this colour was full.
 constexpr int StripsFor(bool isRed, bool isGreen, int buffaloes) {
   const bool collects = isRed && LevelOf(buffaloes) < int(std::size(kLevels));
   return collects && isGreen ? 1011 : isGreen ? 1012 : collects ? 1013 : 1014;

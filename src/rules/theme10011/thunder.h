@@ -44,17 +44,17 @@ constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpe
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
 constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol <= kOpen; }
-int LevelOf(const Grid& board);  // level of the bonus symbols, from 0, after all special symbols have acted
+// Returns the level of all bonus symbols, 0 to 2. Each kRaise on the board raises the level by one.
+int LevelOf(const Grid& board);
 int OpenRows(const Grid& board);
 
 // The boards in the server's list, from the start of the respins. A respin can have several boards (NextSpin).
 using Course = std::span<const Grid>;
 // Returns the cells of the special symbols that are new on this board, in the order in which they act.
 std::vector<Cell> Acting(Course course, int shown);
-// Changes the board as the special symbol in this cell does:
+// Changes the board if one of these special symbols is in the cell:
 // - kSpread adds bonus symbols around it
 // - kOpen opens a row
-// - jackpots and kRaise change nothing
 void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);

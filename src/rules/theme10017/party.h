@@ -24,8 +24,8 @@ struct Stars {
   }
 };
 
-// Each multiplier pays two seats. Returns the indices of these seats.
 constexpr int kMultipliers = 10, kMultiplierRows = 5;
+// Each multiplier applies to two players. Returns the seats of these players.
 constexpr std::array<int, 2> SeatsOf(int multiplier) {
   const int first = multiplier < kMultiplierRows ? multiplier : multiplier + kMultiplierRows;
   return {first, first + kMultiplierRows};

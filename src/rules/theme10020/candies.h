@@ -9,9 +9,9 @@ namespace Candies {
 
 // Green candies add free spins, blue ones remove low symbols, red ones raise the jackpots.
 enum Colour { Green, Blue, Red, kColours };
-using Played = std::array<bool, kColours>;  // for each colour: true if its pumpkin has opened
+using Played = std::array<bool, kColours>;  // the features that are played in free games, by colour
 
-// kStack: a spider's web that covers a cell until the reels have stopped
+// kStack: a covered cell, whose symbol is revealed when the reels have stopped
 constexpr int kFirstCandy = 2001, kStack = 2011;
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
 constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win each jackpot

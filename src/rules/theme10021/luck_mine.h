@@ -10,7 +10,7 @@ namespace LuckMine {
 
 constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
-// The lowest five floors bring gold and another spin when they are complete.
+// Each completed floor below this one brings gold and another spin.
 constexpr int kTopFloor = 5;
 
 // What lands on a cell: one of these values, or a player's number, 1 to 30.
@@ -28,10 +28,9 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// Gold for completing each of the lowest five floors; kTopHeap: for completing all eight. All players share the gold,
-// which is multiplied by their credits.
+// Gold for completing the first floor, the second one, and so on.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
-constexpr int kTopHeap = 30000;
+constexpr int kTopHeap = 30000;  // additional gold for completing all floors
 
 struct Mine {
   std::array<bool, kCells> isHit{};

@@ -1,6 +1,5 @@
 #pragma once
-// The table-wide game at the snakes' salon. Balls fall into slots, which pay. Every second hit on the same mirror
-// doubles the ball's pay.
+// A game that all players at machine 10024 play together. Balls fall past pins into slots, and each slot has a prize.
 
 #include <array>
 #include <vector>

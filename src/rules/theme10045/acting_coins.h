@@ -28,7 +28,7 @@ class ActingCoins {
   };
   // Reads a coin's number. The first digit is the kind: 1 plain, 2 koi, 3 dragon, 4 tiger.
   // - five digits: coins, e.g. 20015: kind 2, 15 tenths of the bet
-  // - three digits: a jackpot, e.g. 134: kind 1, jackpot 3, won 4 times
+  // - three digits: a jackpot, e.g. 131: kind 1, jackpot 3, won once
   static Coin Read(int symbol);
 
   ActingCoins() = default;

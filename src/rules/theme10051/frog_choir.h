@@ -28,8 +28,9 @@ constexpr int kRaisedJackpots = 4;  // the gold frog can raise the four lowest j
 // Number of equal symbols that win each jackpot, from MINI to MEGA.
 constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};
 
-// Returns the frogs that can eat this item. Items from kFirstMark on are jackpot symbols, which no frog eats.
+// Numbers of the items: 1 to 8 are food for the frogs, and jackpot symbols begin with 11.
 constexpr int kFeedsWhite = 8, kFirstMark = 11;
+// Returns the frogs that can eat this item.
 constexpr Frogs FedBy(int item) {
   constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};
   return item >= 0 && item <= kFeedsWhite ? kFed[item] : 0;

@@ -55,7 +55,7 @@ struct Column {
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
-// Returns into how many coins a red coin bursts. `value`: the server's code; 0: the coin stays whole.
+// Returns into how many coins a red coin bursts. The server's `value` is 0 for one coin, 2 for three, and 3 for six.
 constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
 
 }  // namespace BalloonFair

@@ -1,10 +1,11 @@
 #pragma once
-// The worth of the train machine's symbols.
+// The symbols of the train machine, and what they pay.
 
 namespace TrainCoins {
 
 constexpr int kScatter = 30, kStaySymbol = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
-constexpr int kFortune = 3, kGrand = 4;  // jackpots for full boards
+// Jackpots: kGrand if coins cover the whole board, kFortune if coins cover all cells around the train.
+constexpr int kFortune = 3, kGrand = 4;
 constexpr int kCoinsForRespins = 6, kCellsAroundTrain = 8;
 constexpr int kGamesForSuper = 6;  // every sixth win of free games brings super free games
 

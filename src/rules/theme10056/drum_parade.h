@@ -14,7 +14,8 @@ constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
 constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
 
-// Counts the adjacent reels with a rosette (scatter) or a wild, from the first reel on. 0: there are only wilds.
+// Returns on how many adjacent reels scatters (rosettes) have landed, from the first reel on. Wilds count as scatters,
+// but at least one real scatter is needed.
 inline int RunOf(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
   const auto end = std::ranges::find_if(

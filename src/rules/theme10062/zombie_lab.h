@@ -1,6 +1,5 @@
 #pragma once
-// The fifteen prizes above the reels of machine 10062. Each living zombie on the reels chooses a prize, and every flask
-// (a wild) wins it.
+// The fifteen prizes above the reels of machine 10062. Flask symbols win prizes if zombies on the reels come alive.
 
 #include <cstdint>
 

@@ -34,7 +34,7 @@ constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 
-// A coin that the right genie has doubled, once or more (`times`).
+// A coin whose worth a genie has doubled, `times` times.
 struct Doubling {
   Cell at;
   int times = 0;
@@ -43,7 +43,7 @@ struct Step {
   Grid board;
   int type = 0, next = 0;  // codes of the active genies: in this step, and after it
   std::vector<Doubling> doublings;
-  // cells of the coins that catch fire in this step
+  // cells of the coins that catch fire in this step; such coins gain worth with every later spin
   std::vector<Cell> lit;
 
   Grid Landing() const;  // the board as it lands, before coins are doubled and jackpots are revealed

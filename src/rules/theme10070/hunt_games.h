@@ -3,7 +3,7 @@
 // - the first member places wilds
 // - the second collects coins
 // - the third opens the rows above the reels
-// - the fourth removes the low cards from the reels
+// - the fourth removes the low-paying symbols from the reels
 
 namespace HuntGames {
 

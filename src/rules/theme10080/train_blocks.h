@@ -10,11 +10,10 @@ namespace TrainBlocks {
 
 struct Shape {
   Cell size;
-  int number = 0;
-  int train = 0;  // the kind of train that collects the block; 0: none
+  int number = 0;  // the server's ID of this shape
+  int train = 0;   // the kind of train that collects the block; 0: none
 };
-// All blocks that adjacent train cars can form: size in cells, number, and the train that collects the block. The first
-// one that fits counts.
+// All shapes of blocks that adjacent train cars can form. If several shapes fit, the first one is used.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},

@@ -14,8 +14,8 @@ class GFW_GamePrivate : public BaseModule {
   // the call.
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
-  // Sets the lobby's commands that are delivered even while the network is paused. Also needs
-  // NetWork::RegIngorePauseCmdId(CMD_ID_PRIVATE).
+  // Sets which messages from the lobby are delivered even while the network is paused. `arrGameId`: their commands.
+  // Call NetWork::RegIngorePauseCmdId(CMD_ID_PRIVATE), too.
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

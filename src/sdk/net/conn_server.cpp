@@ -91,7 +91,6 @@ void ConnServer::SetIP(const Action& cb) {
   ServerShard server;
   if (const auto* debug = ConfigManager::Instance().GetDebugIP(GameSDK::GamePlat().GameId());
       debug && !debug->Empty()) {
-    // If there are several debug addresses, the last one is used.
     for (const auto& [ip, port] : *debug) server = {ip, port};
     Debuger::LogDebug("[SDK]:[CONN Server] -> debug ip " + server.serverip);
   } else if (serverList.empty()) {

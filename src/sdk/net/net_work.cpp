@@ -18,8 +18,7 @@ using Debuger::LogDebugFormat;
 namespace {
 
 constexpr double kQueueInterval = 0.05;  // seconds between two messages of the queue
-// Commands that are dropped from the queue instead of being sent. They belong to a login that is outdated after a new
-// connect.
+// Login commands. The queue is sent after a reconnect, without these commands, as each connection has its own login.
 constexpr std::int32_t kSkippedInQueue[] = {vexosdk::CMD_ID_LOGIN, 137};
 
 // Calls the event's listeners in a later frame.
@@ -185,7 +184,7 @@ void NetWork::DataPack() {
   }
 }
 
-// Delivers messages that are allowed during a pause, one of each such command in turn.
+// Delivers the messages that are allowed during a pause.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

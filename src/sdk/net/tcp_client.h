@@ -59,7 +59,7 @@ class TCPClient {
   // Deletes all received messages, except:
   // - messages about the connection itself
   // - commands set by SetCustomIgnoreCmd
-  // - some messages of `cmdId`: those that are delivered even during a pause
+  // - messages of `cmdId` that are delivered even while the network is paused
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }

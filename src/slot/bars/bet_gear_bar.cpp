@@ -144,7 +144,7 @@ void ButtonBar::ShowPlace(std::int64_t theBet) {
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {
   constexpr float kTipStayTime = 1;
-  InitUI();  // shows the row of gems if a new level has unlocked them
+  InitUI();  // the player's new level may have unlocked the gems (nWish)
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
   const auto winBoxCfg = GetModel<IPlatConfig>()->Section<PlatEvent::WinBoxCfg>();

@@ -276,8 +276,7 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // True if the new level is shown in its own panel. These levels raise the maximum bet or, from level 100 on, change
-  // the multiplier.
+  // Returns true if the new level is shown in its own panel: if it changes the maximum bet or the reward multiplier.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;

@@ -52,10 +52,10 @@ class UISGReel : public Component {
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }
   void SetSymbolUp(int value, int num = 1);
   void SetSymbolDown(int value, int num);
-  //  index 1: the hidden row above the window
+  //  index 1: the hidden row above the visible ones
   //  index 0: the top visible row
-  //  index -1, -2 ...: the hidden rows below the window
-  // For other visible rows, use RowAt.
+  //  index -1, -2 ...: the hidden rows below the visible ones
+  // The other visible rows have no index here: use RowAt.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
   void SetIconAtIndex(int index, int key);  // `key`: number of the symbol; -1: a random symbol
 

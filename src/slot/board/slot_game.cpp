@@ -32,7 +32,7 @@ namespace {
 
 constexpr float kSpinTimeout = 25;     // seconds until a spin counts as too long
 constexpr unsigned kLeastFrames = 48;  // minimum number of frames for which the reels turn
-// Time between the stops of two reels, in sixtieths of a second.
+// Each reel stops this long after the reel before, in sixtieths of a second.
 constexpr int kReelsBetweenStops = 12;
 
 }  // namespace
@@ -325,7 +325,7 @@ void SlotGame::OnFrame() {
   if (InSpin) {
     rotatedTime_ += seconds;
     if (rotatedTime_ > kSpinTimeout && !bHasNotify) {
-      // Sends the event again after the same time, until the reply comes.
+      // Starts the time again, so that the command is repeated until the spin's result arrives.
       rotatedTime_ = 0;
       SendExCommand<SpinTimeOutCommand>();
     }

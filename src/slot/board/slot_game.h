@@ -104,10 +104,11 @@ class SlotGame : public AbstractMonoController {
   static void CancelSpin();
   static bool IsAnyInSpin();
   float GetExtraDelayTime(float mulSpeed) const;  // minimum number of seconds for which the reels must still turn
-  // Makes the board wait before or after it shows the paylines. `isShow`: true begins the wait, false ends it.
+  // The display of a win ("splash") has three phases: before, during and after the paylines.
+  // Begins a phase if `isShow` is true, else ends it.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
-  void ReleaseSplash();  // ends the phases before, during and after the paylines
-  // Runs a step during which the board waits. If the step throws, ends the wait, so that the game goes on.
+  void ReleaseSplash();  // ends all phases of the splash
+  // Runs a step of the splash. If the step throws, ends the splash, so that the game goes on.
   static Task<> Held(Task<> step);
 
   // --- Called by the reels ---
@@ -236,7 +237,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  // Symbols on the reels that are hidden while an animation replaces them.
+  // Symbols that are hidden on the reels, while an animation layer shows them instead.
   std::vector<Ref<Node>> animLayers_;
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;

@@ -355,7 +355,7 @@ void SlotGame::ResumeShowServerLine(bool isPlayNext, bool isReset) {
   winOffset_ = 0;
   InSplashShow = false;
 }
-// Hides the paylines that are drawn across the symbols.
+// Hides all paylines. With `false`, the command ignores the payline's ID.
 void SlotGame::HideLines() {
   if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
 }

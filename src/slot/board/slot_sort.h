@@ -38,7 +38,7 @@ class SlotSort : public AbstractMonoController {
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
-  // moves the windows `from` to `to` away from their places in the layout
+  // The reels are in windows ("ReelParent"), which hide the symbols outside. Moves the windows `from` to `to`.
   void SetReelParentOffset(int from, int to, Vec2 offset);
   // Lets a window show only its lowest rows; 0: all rows.
   void SetWindowRows(int window, float rows);

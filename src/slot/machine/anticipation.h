@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-// If `animateDelay` has this value, landed symbols react as soon as a reel begins to turn longer.
+// Value of `animateDelay`: landed symbols are animated as soon as the next reel gets a light and turns longer.
 constexpr float kWithLight = -1;
 
 struct AnticipationRule {

@@ -31,7 +31,7 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // Adds more hidden rows to boards with few visible ones, so that all boards stop at about the same speed.
+    // A reel's speed while it stops depends on its number of rows, so small boards get more hidden rows.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);
@@ -81,7 +81,7 @@ CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips) {
   return *cells;
 }
 
-// Returns random rows of normal symbols, so that nothing outside the window seems to be won.
+// Returns random rows for above and below a spin's result. Special symbols there would look like a win.
 static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   std::vector<int> plain;
   for (const Symbol& symbol : board.Symbols)

@@ -55,7 +55,7 @@ std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
-// Returns the goods to show after a draw. The server gives the capsules' goods twice, but lists them once.
+// Returns the goods to show after a draw. The player receives twice the amounts that the server lists.
 msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg::Sub<RewardInfo>& pack) {
   const auto reward = msg::Clone(*turn.rewardInfo);  // a copy, as others use the reply, too
   for (const auto& goods : reward->rewardGoods) goods->num = goods->num * 2;

@@ -28,9 +28,10 @@ struct UIGashaponEndData : UIPanelData {
 // Sent when capsules have been paid for. The capsule machine (UIShopGashapon) finds the purchase in its panel data.
 struct CapsulesPaidEvent {};
 
+// Capsules contain multipliers. The player buys them to multiply the coins of the last pack bought.
 namespace Capsules {
 
-msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the offered capsules; an empty message if there are none
+msg::Sub<PlatEvent::UserGachaInfo> Offer();  // the capsules on offer; an empty message if there are none
 IShopSystem::Product Product();              // the capsules for the last pack bought, or null if there are none
 bool Multiply(int pack);                     // true if the player can buy capsules that multiply this pack
 void Buy(const IShopSystem::Product& product);
@@ -39,7 +40,7 @@ std::string MostCoins(const IShopSystem::Product& product);
 // shown before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
-std::string Paid();                // "Paid: 5,000K are yours": tells that the player gets the pack's coins in any case
+std::string Paid();                // returns "Paid: 5,000K are yours", with the coins of the pack
 std::string Times(double tenths);  // returns "1.5X" for 15
 
 }  // namespace Capsules

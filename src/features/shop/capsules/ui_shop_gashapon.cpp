@@ -18,7 +18,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The capsule machine. At first, its button shows the price. After the payment, the same button draws the balls.
+// The capsule machine. The same button first buys the capsules, and then draws them.
 class UIShopGashapon : public PopBackView {
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"},
       btn_benefits{*this, "btn_benefits"};
