@@ -65,7 +65,8 @@ class Maker {
     else
       element.Kind().add(*node);
     if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
-    if (!item) {  // the viewport of a list must be transparent, so that the list's background stays visible
+    if (!item) {
+      // A list's inner parts are transparent, so that the background behind the list stays visible.
       if (auto* image = node->Get<Image>(); image && IsListPart(path)) image->SetAlpha(0);
       return;
     }

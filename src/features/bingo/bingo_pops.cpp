@@ -67,9 +67,8 @@ class UIRazovoPop : public SystemView {
     topInfo->GetOrAdd<BingoLadder>()->Show(prizes);
     topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
     coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
-    awardTxt->SetText(
-        // The top prize if the player buys spins.
-        Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));
+    // The top prize if the player buys the first pack of spins. Until a purchase, `paid_` is that pack's index, 0.
+    awardTxt->SetText(Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));
     bought->SetActive(false);
     getAward->SetActive(false);
     if (Data<UIRazovoPopData>()->lines < 1) btn_end->SetCaption("END THE CARD");

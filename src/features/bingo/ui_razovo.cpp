@@ -459,7 +459,7 @@ class UIRazovo : public SystemView {
     if (!IsPaidOut()) co_await ShowLast();
     EndCard();
   }
-  // True if no more spins can be bought: the card is full, or spins were bought already.
+  // True if the card pays its prize now, without an offer of more spins.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void EndCard() {
     step_ = Step::Over;

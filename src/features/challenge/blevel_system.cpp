@@ -57,8 +57,9 @@ namespace {
 
 constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
                      *kInvitedAt = "ToolWaterPipeTipShow";
+// The pass of this game has two numbers: its type among all passes, and its `showType` in the store.
 constexpr int kPassType = 3;
-constexpr int kPass = 1;  // `showType` of the golden pass in the store
+constexpr int kPass = 1;
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace
@@ -424,7 +425,7 @@ bool BLevelSystem::GetBLevelPopShow() {
   const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
   const bool isNewDay =
       GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<IServerClock>()->GetServerTime(), true);
-  if (data.CurOpenTimes > 0) {  // the very first invitation comes without a minimum number of spins
+  if (data.CurOpenTimes > 0) {  // all invitations after the first need a minimum number of spins
     if (data.CurSpinTimes < data.SpinTimes) return false;
     if (isNewDay) data.CurOpenTimes = 0;
     if (data.CurOpenTimes >= data.OpenTimes) return false;

@@ -12,7 +12,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   static Task<> AwaitUncovered(Ref<Node> screen);
   // Shows the chests and keys that the player has won, but not seen yet. Then waits like `AwaitUncovered`.
   static Task<> ShowPending(Ref<Node> screen);
-  static AssetRef<Sprite> PictureOf(int kind);  // `kind`: the kind of chest
+  static AssetRef<Sprite> PictureOf(int kind);  // a chest's picture
 
  private:
   static constexpr int kPlaces = 4;

@@ -43,8 +43,8 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;
-  std::int64_t GetSelfTotalPassPoint() const;  // total points at which the player reaches the next step
-  int GetSelfPassLevel() const;                // index of the pass's next step; the last step if all are reached
+  std::int64_t GetSelfTotalPassPoint() const;  // total points at which the player reaches the next level
+  int GetSelfPassLevel() const;                // the level that the player reaches next, counted from 0
 
   // Titles under which the next login shows a season's rewards, if the player hasn't seen them yet.
   static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";

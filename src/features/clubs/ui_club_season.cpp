@@ -71,7 +71,7 @@ class UIClubRankEnd : public SeasonEnd {
       GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kStampsFromPass);
     };
   }
-  // The rewards to show: diamonds, and packs of stamps.
+  // Returns the won diamonds and packs of stamps. In the server's data, diamonds are called `gold`.
   static std::vector<msg::Sub<GoodsCfg>> WonGoods(const ClubAward& award) {
     std::vector<msg::Sub<GoodsCfg>> won;
     if (const auto& reward = award.rewardInfo; reward && reward->gold > 0)

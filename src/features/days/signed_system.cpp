@@ -126,7 +126,7 @@ bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isEnteringMachine = LayerManager::IsShown("UILoadingTable");
   if (GetSystem<ISceneSystem>()->IsInGame() || isEnteringMachine || !OpenSign(panel)) return false;
-  // The calendar that was just opened may show an earlier day's sign-in. In that case, this requests today's reward.
+  // Requests today's sign-in, which is still missing if the player was in a machine at midnight.
   CheckSigned();
   return true;
 }

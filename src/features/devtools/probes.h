@@ -4,7 +4,7 @@
 
 namespace Probes {
 
-void PauseGame();            // stops the game's time, and logs which kinds of waits (timers, tweens, ...) still end
+void PauseGame();            // stops the game's time, and logs which kinds of timers keep running
 void AnimateAll(bool runs);  // starts or stops animators, skeletons, particles and tweens
 void CountObjects();         // logs the number of objects
 void ConvertCoins();         // logs some amounts of coins in all formats

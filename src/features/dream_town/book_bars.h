@@ -13,7 +13,7 @@ struct Bar {
 };
 
 struct Left {
-  int wildPoint = 0;     // points in the bar at first; a full bar brings a wild box
+  int wildPoint = 0;     // points that the bar shows already
   int addWildPoint = 0;  // new points that the bar hasn't shown yet
   int addRankPoint = 0;
   int afterExp = 0;  // points that the bar shows after the last step

@@ -23,7 +23,7 @@ struct UIBuildDreamItemBox3Data : UIPanelData {
   std::string name;
   std::int64_t coins = 0;
   int index = 0;
-  int bookIndex = 0;  // style of the town's pictures, 0 to 2; the six towns share three styles
+  int bookIndex = 0;  // style of this town's pictures, 0 to 2; the code calls towns "books"
 };
 
 // A building of a town, with its star and the coins that this star pays.

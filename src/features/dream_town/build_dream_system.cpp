@@ -74,7 +74,7 @@ bool BuildDreamSystem::HasPass() {
   return GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
 }
 
-// Number in the button's badge: boxes that the player can open, and boxes that can be collected now.
+// Number of boxes that the player can open now.
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
   if (!GetModel<IBuildDreamModel>()->UserDreamData()) return 0;

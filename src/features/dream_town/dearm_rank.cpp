@@ -12,7 +12,8 @@ constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
 // The ranking is drawn as a path with three parts. Places, from 0, at which these parts end.
 constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;
 constexpr int kRowsAbove = 3;  // number of players shown before the player's own row
-// Scroll positions of the path, for players in the places 1 to 3, 4 to 7, 8 to 95, and below.
+// Scroll positions at which players see their own place. For the lowest places, the path is shorter, as its middle part
+// is hidden.
 constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;
 
 }  // namespace

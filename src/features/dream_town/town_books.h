@@ -13,8 +13,8 @@ inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUI
 inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // 0 to 2; every two towns look alike
 
 LocalBuildDreamCfg TextsOf(int bookID);
-std::int64_t CoinsOf(int bookID, int level);              // coins that the next star after `level` pays
-std::int64_t CoinsOf(int bookID, int before, int after);  // coins for all stars between the two levels
+std::int64_t CoinsOf(int bookID, int level);              // coins for the next star of a town with `level` stars
+std::int64_t CoinsOf(int bookID, int before, int after);  // coins if a town grows from `before` to `after` stars
 // shows the picture of a town's card, scaled to the size of `image`
 void ShowCard(Image& image, int bookID, ResLoader& loader);
 // Shows the icon and the number of a reward. If `goods` is null, shows a crown, the ranking's prize.

@@ -18,8 +18,7 @@
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Offers a gem that a spin has won. If the player already has four gems, the new one can only be opened at once, for
-// diamonds.
+// Offers a gem that a spin has won. A gem is like a chest: after a waiting time, it opens and pays coins.
 class UIWishGemGet : public PopBackView {
   Element<Image> gem{*this, "gem"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};

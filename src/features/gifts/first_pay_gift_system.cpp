@@ -62,12 +62,12 @@ bool Open(PopScene popScene, const Opened& how) {
 
 }  // namespace
 
-// Shows rewards of the packs. The panel doesn't show them itself, because it may be closed before the server replies.
 void FirstPayGiftSystem::OnInit() {
   Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { TakePacks(event.msg->userFirstPayInfo); });
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
   Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay& event) {
     TakePacks(event.msg->userFirstPayInfo);
+    // Shows the reward here and not in the pack's panel, which may be closed already.
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
     if (GetFirstPayGiftShow(false)) return;
     GetSystem<IActiveSystem>()->RefreshActive();  // all rewards are collected, so this removes the pack's buttons

@@ -90,7 +90,8 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // After a restart, only the limited offer from before may continue. Ends any other limited offer.
+  // After an app restart, the game requests the limited offer that was running before. If the server sends a new offer
+  // instead, the game doesn't show it.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(LimitGiftStart())) EndLimitGift();
   });
@@ -234,7 +235,7 @@ void GiftSystem::CheckMonthCardChange() {
 }
 
 void GiftSystem::CheckMonthCardRed() {
-  // Positions of the button beside the reels; lower numbers come first.
+  // The button's place among those beside the reels. As an offer to buy a month card, the button is near the top.
   constexpr int kToCollectPlace = 101, kCollectedPlace = 1001, kNoCardPlace = 2;
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;

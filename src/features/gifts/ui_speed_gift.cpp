@@ -89,9 +89,8 @@ class UISpeedGift : public PopBackView {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
   }
 
-  // Returns the pack that the player has bought and not finished, or else the pack that is for sale.
+  // Returns the player's pack until all its rewards are collected. After that, returns a pack for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    // The server counts the packs from 4 on: before the first purchase, pack 4 is for sale.
     constexpr int kOffered = 4;
     return SpeedGiftSystem::Pack(kOffered);
   }

@@ -147,7 +147,7 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// Returns the player's pass. If the server has sent new data, BindPass adds the endless level first.
+// Returns the player's pass. If the server has sent new data, updates the pass first.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())

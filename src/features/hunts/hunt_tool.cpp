@@ -229,7 +229,7 @@ void ToolThreeDExtraBet::UpdatePoint() {
   ShowPoints(fortune->pt, fortune->spinCost);
 }
 
-// Splits the points into two or three random parts.
+// Splits the points into two or three random parts, which fly to the button from different places.
 std::vector<int> ToolThreeDExtraBet::PartsOf(const std::vector<int>& gained) const {
   if (gained.empty()) return {};
   const int all = gained.front();

@@ -253,7 +253,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
     if (level > 0) After(kPauseBeforeRemoval, [this, level] { ShowLines(level); });
     co_await Seconds(kGlowTime);
-    if (level == 0) {  // each spin removes a symbol from the reels; a new round starts with all symbols
+    if (level == 0) {  // a new round begins, in which no line is dimmed
       co_await Seconds(kReturnTime);
       ShowLines(level);
       co_await Seconds(kReturnTime);
@@ -312,7 +312,8 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     collect->Click([this] {
       if (prize_.Begin()) ReqCollectRising();
     });
-    prize_.lost = [this] { CloseSelf(); };  // the server keeps the prize, and the small slot shows it again
+    // Called if the reply is lost. The server keeps the prize, so the player can collect it later.
+    prize_.lost = [this] { CloseSelf(); };
   }
   void OnListenEvent() override {
     Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {

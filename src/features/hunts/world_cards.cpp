@@ -18,7 +18,7 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // The server lists extra cards twice. They are left out here, and added at the end.
+  // Extra cards are also in the server's lists of new and repeated cards. `add` skips them there.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

@@ -16,7 +16,7 @@ inline constexpr const char* kNames[kBooks] = {"CHINA", "EGYPT", "GREECE", "MAYA
 inline int BookOf(int cardID) { return cardID / 10; }
 int StarsOf(int cardID);  // 1 for unknown cards
 
-// A card that was won. Double: the player has this card already.
+// A card that was won: a duplicate (`Double`), a new card, or an additional card for diamonds (`Extra`).
 struct Won {
   enum State { Double, New, Extra };
   int cardID = 0, stars = 1;

@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // restarts the count after which ShowMainWhenFull opens the page
+  void ResetOpenings();   // counts the possible openings of cards from 0 again
 
  private:
   void OnInit() override;

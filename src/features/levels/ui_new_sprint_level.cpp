@@ -80,7 +80,7 @@ class UINewSprintLevel : public RushMain {
     constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    // The close button takes only one press. A press during the animation would be lost, so the button is disabled.
+    // During the animation, the player can't close the panel.
     BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
     // The end is added first, so that the player can close the panel even if the rest of the animation fails.
@@ -102,7 +102,7 @@ class UINewSprintLevel : public RushMain {
     }
     constexpr float kShakeDelay = 2.3F, kFlyOutDelay = 3.3F, kOpenDelay = 3.6F;
     OpenBox(reachIndex_, false);
-    NameAims(reachIndex_);  // hides the number of the next level until this box is open
+    NameAims(reachIndex_);  // shows the levels' numbers only up to the box that opens now
     sound(kPopDelay, "level_box_fly");
     sound(kShakeDelay, "level_box_shake");
     turn(kShakeDelay, reachIndex_);

@@ -133,7 +133,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {6001, Open<LayerID::UIBuildDreamPop>}};
 
 bool IsOver(int id) {
-  // The pages of these two banners can be opened even after their events have ended.
+  // These banners lead to the piggy bank and to a page with rules, which can always be opened.
   constexpr int kPiggySale = 3017, kRepeatWin = 3020;
   return id >= kFirstActivity && id < kFirstActivity + 1000 && id != kPiggySale && id != kRepeatWin &&
          System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();

@@ -44,7 +44,7 @@ constexpr float kBuildPause = 0.16F;    // seconds between building two areas th
 constexpr std::size_t kFirstAreas = 4;  // number of areas that are built without a pause
 constexpr float kBigMachineCenter = 120, kBigMachineHeight = 220;
 constexpr int kFirstMachine = 1000;
-constexpr int kOnPhone = 2, kOnWide = 4;  // number of small machines side by side, on phones and on wide screens
+constexpr int kOnPhone = 2, kOnWide = 4;  // machines side by side in a row, on phones and on wide screens
 constexpr float kMachineDistance = 264;
 
 }  // namespace
@@ -208,7 +208,7 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // InitGameEntry builds the list down to this position at once, and the rest later.
+  // With two machines side by side instead of four, the same machine can be twice as far down the list.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
@@ -425,11 +425,11 @@ void UILobbyGameContent::InitRightUI() {
   }
 }
 
-// Builds the column of buttons again if a hidden button has left a gap, at most once a second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kMachinesPerFrame = 6;
   if (node->sizeDelta.x != LobbyExtraWidth()) Rearrange();
   PutSmallMachines(kMachinesPerFrame);
+  // Builds the column of buttons again if a hidden button has left a gap.
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   if (std::exchange(rightBuiltAt_, now) == now)

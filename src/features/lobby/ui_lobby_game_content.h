@@ -27,7 +27,7 @@ class UILobbyGameContent : public AbstractMonoController {
   float unit_ = 1;  // scale of the machines and of the distances between them
   float y_ = 0;     // while the list is built: y position of its next part
   Ref<Tween> building_, showing_;
-  // Small machines still to be created, and their places.
+  // Machines whose small tiles must still be created, and the tiles' places.
   std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;

@@ -47,7 +47,8 @@ class UILobbySliderBar : public AbstractView {
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
       button->InitItem(*known, LobbyBtnTypeEnum::Right);
-      if (!button) return;  // the offer has expired, so InitItem has already filled the panel again
+      // If the button's offer has expired, InitItem has deleted the button and filled the panel again.
+      if (!button) return;
       button->node->scale = {kButtonScale, kButtonScale, 1};
       count += button->node->ActiveSelf();
     }

@@ -1,5 +1,5 @@
 #pragma once
-// A player's picture in its frame. The player's own picture changes with each new choice.
+// A player's picture in its frame.
 
 #include "api/base_classes.h"
 #include "api/util.h"

@@ -93,7 +93,7 @@ class UISawPuzzle : public SystemView {
   void PlayAt(double seconds, std::string_view sound) {
     After(seconds, [this, sound] { GetSystem<ISoundSystem>()->PlaySound(sound); });
   }
-  // Shows a new piece, then moves it to its place.
+  // Shows a new piece of the jigsaw (a "card"), then moves it to its place.
   void ShowNewCard(int card) {
     constexpr float kBoardDelay = 1, kFlightDelay = 1.833F, kLandDelay = 2.833F, kCloseDelay = 3.833F;
     const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;

@@ -17,7 +17,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
   static NewSlotsPassSystem& Instance();
-  static int ThemeHere();  // the current machine's ID in the lobby
+  static int ThemeHere();  // the current machine's ID in the lobby, which differs from its SceneID
 
   // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;

@@ -75,7 +75,7 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // Collects the mails once their stamps have arrived. While the inbox is open, the inbox does this.
+  // The gift packs in the mails have been opened, so the mails can be collected now. An open inbox does this itself.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();

@@ -67,7 +67,7 @@ const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::Ma
   const int hole =
       isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return nullptr;
-  // The ball will end in `hole`, so AddHole must not open this hole. An open hole would mean a big win.
+  // `_randomLst` lists the open holes. With the ball's hole in this list, AddHole opens only other holes.
   _randomLst.push_back(hole);
   const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
   std::vector<const HalloweenBallLaunchCfg*> fit;

@@ -14,7 +14,7 @@ std::vector<Thing> DoublingPoints() {
           {RightDouble, {kRight - kDistanceFromWall, kHeight}, {kRight - kDistanceFromWall, kHeight}, kRadius}};
 }
 
-// Rows of pegs, each shifted by half a hole's width. There are no pegs around the two doubling points.
+// Rows of pegs, each shifted by half a hole's width. There are no pegs around the two large targets (DoublingPoints).
 std::vector<Thing> Pegs() {
   constexpr float kRadius = 7, kLowestRow = 150, kRowDistance = 64, kSpaceForBall = 2 * kBall + 8;
   constexpr int kRows = 8;

@@ -20,7 +20,7 @@ struct Thing {
 };
 std::vector<Thing> Pegs();
 std::vector<Thing> Walls();           // the table's outer walls, and the walls between the holes
-std::vector<Thing> DoublingPoints();  // the two points that open more holes when the ball hits them
+std::vector<Thing> DoublingPoints();  // the left and the right target for the ball
 Thing Flap();                         // lets the ball out of the spring's lane, but not back into it
 
 }  // namespace MarbleTable

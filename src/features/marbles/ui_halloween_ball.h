@@ -23,7 +23,7 @@ class UIHalloweenBall : public AbstractMonoController {
   bool replay = false;
 };
 
-// A doubling point on the marble table. Every second time that the ball hits it, another hole opens.
+// A target on the marble table. Every second hit by the ball opens another hole.
 class UIHalloweenDoublePoint : public AbstractMonoController {
  public:
   void ShowEffect();

@@ -83,7 +83,7 @@ void MissionRow::ShowRewards() {
 
 void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr int kHolidayPoints = 100020;
-  constexpr float kIconScale = 0.4F;  // size of the icon, as a part of the picture's own size
+  constexpr float kIconScale = 0.4F;
   if (!mission_) return;
   Double->SetActive(isDoubled && mission_->status != kCollected);
   const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();

@@ -50,7 +50,7 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
-    // isn't switched on again, because the panel closes with the reply or after a time-out
+    // The button stays disabled, because the panel closes with the reply or after a time-out.
     CollectButton().SetInteractable(false);
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
@@ -160,7 +160,6 @@ class UIPassCollectPlus : public PassCollectPanel {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
     Goods due = Due(isAll || !isPlus, isAll || isPlus);
-    // these passes show the gifts of the highest level first
     if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);
     node->GetOrAdd<PassCollectPlus>()->InitData(due,
                                                 {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});

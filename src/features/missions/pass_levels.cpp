@@ -87,7 +87,7 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
-// Only these goods are read from the older fields `normalGoods` and `plusGoods`.
+// Goods whose ID is also their type in GoodsCfg.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
 bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
@@ -143,12 +143,13 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// Returns the unclaimed gifts of several levels: `hasNormal` for the free track, `hasPlus` for the paid track. In
-// passes with three tracks, `isFree` and `isChosen` below choose the tracks.
+// Returns the unclaimed gifts of several levels: with `hasNormal` those of the free track, with `hasPlus` those of the
+// paid track.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass) return {};
+  // In a pass with three tracks, `plusFlag` also decides which tracks count.
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
     const bool isOwned = isBought && HasBit(pass.progress->plusFlag, track - 1);

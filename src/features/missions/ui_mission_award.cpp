@@ -93,7 +93,7 @@ class UIMissionAward : public SystemView {
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
                                                               : "";
     if (words.empty()) return;
-    // Each magic stamp has its own `subPropID`, but all of them share one icon, that of `subPropID` 0.
+    // Each mystic stamp has its own `subPropID`, but all mystic stamps share the icon of `subPropID` 0.
     const PropExpireCfg look{
         .propID = *prop.propID, .time = *prop.time, .subPropID = kind == PropId::MYSTIC_STAMPS ? 0 : *prop.subPropID};
     AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(look)}).SetText(words);

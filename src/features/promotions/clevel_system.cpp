@@ -51,7 +51,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // NewLevelRush is the bingo event. GetAllMails() updates its cards, which the inbox shows.
+    // The level rush gives bingo cards, which the inbox lists. Updates this list.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
@@ -109,7 +109,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// Returns the activity's start or end in Unix seconds, plus 1. Without the activity, the result is 1.
+// Returns the first second after the activity's start or end, as Unix time. Returns 1 if there is no such activity.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -170,7 +170,7 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// True if the star journey or the stamp album is open. New players need a certain level first.
+// True if the event is open. Players in the new-player guide must reach a certain level first.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();

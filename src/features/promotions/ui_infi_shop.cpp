@@ -121,7 +121,8 @@ class UIInfiShop : public PopBackView {
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
-    if (paid && !IsPaid()) paid = nullptr;  // forgets the payment, as the paid offer has been collected
+    // If the paid offer is no longer the first in the chain, the player has collected it.
+    if (paid && !IsPaid()) paid = nullptr;
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShownOffers; ++i) {
       items[i]->SetColor(i + color);

@@ -131,7 +131,7 @@ class UIRepeatWinCheck : public SystemView {
     coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     pack_ = standing->storeRecomID;
   }
-  // Closes this question if the pack has been paid. The player may have closed the offer during the payment.
+  // Closes this panel if the pack is paid after all: the payment may have begun before this panel opened.
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (event.msg->itemId != pack_) return;

@@ -96,7 +96,7 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrowTime = 0.4F;
-    // status codes for a full album
+    // Both status codes mean that the album is full.
     constexpr int kFull = 2, kFullToo = 3;
     const auto& found = answer.bagInfo;
     case_.End();

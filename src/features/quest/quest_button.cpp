@@ -1,4 +1,4 @@
-// The journey's button: first it opens the new players' island, later the journey with its ranking.
+// The button that opens the journey ("quest"): a tour of islands, on which missions bring stars.
 
 #include "api/connection.h"
 #include "api/constants.h"

@@ -103,7 +103,7 @@ void QuestSystem::OnInit() {
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
-  // Runs after the mission system has updated all missions.
+  // The mission system receives UpdateMissionEvent first, so all missions are up to date here.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
@@ -246,7 +246,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // Forgets newly won stars if another island than theirs opens.
+  // New stars are shown only on the island where the player has won them.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);

@@ -21,7 +21,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
   void ParseMissionState();  // marks finished missions as collected, and adds their stars to the player's stars
-  void Skip(int missionID);  // finishes a mission at once, for tickets
+  void Skip(int missionID);  // finishes a mission at once, which costs tickets
 
   // --- Leaving a machine ---
   void LeaveMachine() override;

@@ -1,5 +1,5 @@
 #pragma once
-// The journey's button beside the reels. It shows the progress. In a machine that belongs to the journey, it is hidden.
+// The journey's button beside the reels, which shows the player's progress.
 
 #include "slot/tools/theme_tool_item.h"
 

@@ -47,12 +47,12 @@ class QuestThemeItem : public AbstractMonoController {
   int islandID_ = 0;
 };
 
-// The bar with the progress to the pass's next level. `stars`: new stars that the bar doesn't show yet.
+// The bar with the progress to the pass's next level.
 struct QuestPassBar {
   Image& fill;
   Text& text;
-  void Show(int stars = 0) const;
-  void ShowFull() const;  // shows a full bar, as the player has just completed a level
+  void Show(int stars = 0) const;  // leaves out this number of new stars, which Grow adds
+  void ShowFull() const;           // shows a full bar, as the player has just completed a level
   void Grow(float seconds) const;
 };
 

@@ -4,7 +4,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/system_view.h"
 
-// A list of all islands with the progress on each. A press on an island closes the list.
+// A list of all islands, with the player's progress on each.
 class UIQuestMap : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> StarValue{*this, "StarValue"};

@@ -193,7 +193,7 @@ class UIQuestPassInfo : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void OnListenButton() override {
-    constexpr int kAll = -1, kOwned = -1;  // -1 stands for all levels, and for all tracks that the player owns
+    constexpr int kAll = -1, kOwned = -1;
     CloseBtn->Click([this] { ClickCloseButton(); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
     BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
@@ -212,7 +212,7 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
-  // A badge on the gold button: the purchase also brings a key. Null: no key today.
+  // A badge on the gold button, if the purchase also brings a key for the treasure hunt.
   Ref<Node> key_;
 
  public:
@@ -267,7 +267,7 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    // With five tickets, the track costs no money. Then it brings no VIP points and no key.
+    // A gold pass paid with tickets brings no VIP points, and no key for the treasure hunt.
     btn_goldInfo->Show(Tickets() < kTicketsForPass);
     if (key_) key_->SetActive(Tickets() < kTicketsForPass);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));

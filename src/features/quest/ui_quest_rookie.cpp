@@ -198,7 +198,7 @@ class UINewQuestRookie : public SystemView {
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
     SendCommand<EnterLastTableCommand>();
   }
-  // Also needed here, because the page closes without CloseButton when the player enters a machine.
+  // Entering a machine closes the page without a call of CloseButton, so `IsInQuestRookie` is reset here, too.
   void OnClose() override { Journey().IsInQuestRookie(false); }
 };
 template const PanelClass& PanelOf<UINewQuestRookie>();

@@ -119,7 +119,7 @@ class UIMergeLevel : public SystemView {
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
-  // Called if the prize's reply is lost. Shows the prize if the server has paid it, and else closes the panel.
+  // Called if the prize's reply is lost. Shows the prize if the server has paid it, or else starts the next level.
   void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;

@@ -22,7 +22,7 @@ constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_tran
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// A piece of a pipe ("joint"): its cell, and whether it is open to the left and to the right.
+// The place of one joint in the pipe, and the sides on which this joint is open.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;

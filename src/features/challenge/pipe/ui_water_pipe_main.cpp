@@ -183,7 +183,7 @@ class UIWaterPipeMain : public BLevelView {
     Icon->Click([] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
     btn_mult->Click([this] {
       if (!multi_.Begin()) return;
-      // Changed before the reply, so that the screen shows the new price at once.
+      // Shows the new multiplier at once, without waiting for the server's reply.
       auto& now = Game().GameInfo()->gameMulti;
       now = std::max(1, *now) % PipeBoard::kMultis + 1;
       UpdateProp();

@@ -47,7 +47,7 @@ int GetAwardIndex(int multiplier, const std::vector<std::int32_t>& wheel) {
   return found == wheel.rend() ? 0 : int(wheel.rend() - found) - 1;
 }
 
-// Turns the wheel by whole degrees, fast at first and then slower and slower.
+// Turns the wheel, fast at first and then slower and slower.
 void Turn(Node& wheel, double degrees, float seconds) {
   const double from = wheel.rotation.z;
   RotateTo(wheel, {0, 0, float(from + RoundEven(degrees))}, seconds)->SetEase(Ease::OutCubic);
@@ -150,7 +150,7 @@ class UIBonusWheel : public SystemView {
     // The server may have chosen other sectors than those shown so far.
     UpDateWheel(award->winInfo->wheelList[0]->wheel);
     for (int i = 0; i < last; ++i) {
-      // A sector of the small wheel. Even sectors mean that the large wheel spins again, odd sectors that it doesn't.
+      // Sectors 0, 2 and 4 of the small wheel mean another spin.
       const int again = 2 * i;
       co_await Spin(i, again);
       co_await DelayManager::WaitTimeAsync(2.6f);

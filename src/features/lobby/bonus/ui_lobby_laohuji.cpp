@@ -26,7 +26,7 @@ constexpr std::string_view kGlowStates[] = {"",        "NingMeng", "xigua", "yin
 
 }  // namespace
 
-// The mini slot, which opens after four silver eggs: one row, and one spin that always wins.
+// The lobby's mini slot: one row, and one spin that always wins.
 class UILobby_LaoHuJi : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Node> Slot{*this, "Slot"};

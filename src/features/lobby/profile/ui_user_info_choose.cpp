@@ -47,7 +47,7 @@ class UIUserInfoChoose : public SystemView {
     const IGoodsModel::Rows& (IGoodsModel::*items)();
     void (UIUserInfoChoose::*addItem)(Tab& tab, const LocalItemsCfg& data, bool locked);
     ChoiceTipRule tipOf;
-    int index = 0;  // ID of the chosen item
+    int index = 0;  // not an index, but the ID of the chosen item
     bool isBuilt = false;
   };
   Tab tabs_[3] = {
