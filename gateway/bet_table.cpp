@@ -14,8 +14,8 @@ std::int64_t Bet(std::size_t place) {
 
 // The levels that open a new bet. `above`: how many steps the new bet is higher than the player's usual bet (UsualAt).
 // If you change this table:
-//   - `above` may grow by at most one from row to row. Otherwise, the usual bet would fall.
-//   - Levels 10, 20, 30 ... must not open a bet, since they announce something else.
+//   - `above` may rise by at most 1 from row to row, so that UsualAt never falls when the player's level rises.
+//   - Levels 10, 20, 30 ... must not open a bet. There, the game announces a higher multiplier of rewards.
 //   - Check with tools/month that players have coins for about 100 to 350 spins.
 struct Step {
   std::int64_t level;

@@ -54,8 +54,8 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
-// Returns the device's clock. If this clock is more than ten years ahead, an earlier time is used, because messages
-// can't contain times after January 2038.
+// Returns the device's clock. If it shows a date after 2036, an earlier date is used, because messages can't contain
+// times after January 2038.
 std::function<std::int64_t()> WallClock() {
   constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
   const std::int64_t since = Time::WallMillis() - kMade;

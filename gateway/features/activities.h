@@ -33,7 +33,7 @@ class Activities {
   // Returns null if the activity isn't running.
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;
   bool Runs(const Player& player, CLevel kind) const { return DataOf(player, kind).has(); }
-  // True while the activity runs, and for 10 seconds after its end.
+  // True while the activity runs. Also true for 10 seconds after its end, because the game notices the end late.
   bool IsStillShown(const Player& player, CLevel kind) const;
   std::int64_t EndOf(const Player& player, CLevel kind) const;  // in Unix seconds; 0: the activity isn't running
   std::int64_t LastEnd(const Player& player, CLevel kind) const {

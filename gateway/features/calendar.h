@@ -8,7 +8,7 @@ namespace Calendar {
 
 constexpr std::int64_t kDay = 86'400'000;  // in milliseconds, like all times in this file
 
-// Returns how many milliseconds local time is ahead of UTC. Half hours are cut off.
+// Returns how many milliseconds local time is ahead of UTC, in whole hours. The game ignores half hours, too.
 inline std::int64_t Zone(std::int64_t now) {
   const auto seconds = std::time_t(now / 1000);
   std::tm local{};

@@ -41,7 +41,7 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level.
     EndlessPass endless = {};
-    // True if the game itself shows the collected coins. The reply then leaves out rewards that are only coins.
+    // If a reply has rewards, the game opens a page that lists them. True if coins alone need no such page.
     bool isListed = true;
     // true if players with higher bets get more coins
     bool followsBets = false;

@@ -210,7 +210,7 @@ class BingoTable : public ActivityPart {
     Award(client, CLevel::NewLevelRush, std::move(reward));
   }
 
-  // Adds bought spins to their card. If this card was paid in the meantime, the player gets a new one.
+  // Adds bought spins to a bingo card. If this card no longer exists, the spins go to a new one.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
     std::int32_t number = purchase.order.card;

@@ -32,7 +32,7 @@ class BingoCards {
   // Removes expired cards, and raises the prizes of the others if the player now bets more.
   void Review(const Player& player);
 
-  // Copies the cards into `rush`, the message that brings them to the game.
+  // Adds the cards to the data of the level rush, an activity in which players win bingo cards.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;
   void Tell(const Player& player);
 

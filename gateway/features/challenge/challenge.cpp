@@ -278,7 +278,7 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   Visited(client, player, [this](const Visit& visit) {
     if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
     visit.spins = 0;
-    // Shows an animation only if the player had few tokens left.
+    // Players who still have enough tokens see no animation for the new ones.
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);

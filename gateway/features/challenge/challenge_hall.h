@@ -86,7 +86,7 @@ class ChallengeHall : public FeaturePart {
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
   void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
-  void TellBoard(const Visit& visit);  // sends what can change during a level
+  void TellBoard(const Visit& visit);  // sends the board without the data that stays the same during a level
 
   // --- Tokens ---
 

@@ -71,7 +71,7 @@ class MergeTable {
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // Turns an expired bubble into coins. `end`: when it expired, in Unix seconds.
+  // Turns an item that wasn't bought in time into coins. `end`: when the time was over, in Unix seconds.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
   // Moves bubbles to the cells that the game reports.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);

@@ -56,7 +56,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Adds the won pieces to a pipe. They may win a key, which opens a chest. Without a chest, the key brings coins.
+// Adds the won pieces to a pipe. If they reach a key, the key opens the player's first chest. A player without a chest
+// gets coins for the key.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;

@@ -21,7 +21,6 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   client.Send(Lobby(NOTIFY_CLUB_ADD_SCORE),
               Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
   if (self->roleID != kOther || self->point < *std::rbegin(kPassPoints)) return;
-  // Completing the pass makes the player an admin.
   self->roleID = kAdmin;
   club.chats.push_back(NewMessage(*club.memList.front(), kText, "So many points! You are an admin now.", Now()));
   Save(player, *state);

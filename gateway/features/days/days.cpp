@@ -107,7 +107,6 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // Returns the coins in a chest, which grow with the player's bets.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }

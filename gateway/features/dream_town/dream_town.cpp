@@ -28,15 +28,15 @@ constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
 constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
 struct Box {
-  std::int32_t books, points;  // number of towns that get points from the box, and points for each town
+  std::int32_t books, points;  // A town is called a book here. The box gives `points` to each of `books` towns.
 };
 constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
 constexpr std::int32_t kWildPoints = 60;
 
-// Points that a town needs:
-//   - first five numbers: for each star
-//   - sixth number: for a wild box, whose points the player can give to any town
-//   - last number: for a point in the player's ranking
+// Points bring a town one reward after the other. Each number says how many points a reward costs:
+//   - first five numbers: the town's five stars
+//   - sixth number: a wild box, again and again until all towns have five stars
+//   - last number: after that, a point in the player's ranking, again and again
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
@@ -53,7 +53,7 @@ std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth,
   return std::max(worth * kStarCoins[star], spin * (star + 1)) * (2 + book) / 2;
 }
 
-// What the boxes of one request have brought.
+// The rewards of all boxes that the player opens at once. `worth` and `spin` decide how many coins the rewards have.
 struct Opening {
   std::int64_t worth, spin;
   std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;

@@ -142,7 +142,7 @@ class GemKeeper : public FeaturePart {
                     .createTime = request.createTime, .boxLevel = request.boxLevel, .userWinBoxInfo = std::move(gems)});
   }
 
-  // Opens a gem, also a new one that wasn't taken yet.
+  // Opens a gem, which is called a box in the messages.
   void Open(GatewayClient& client, Player& player, const Req_OpenWinBox& request) {
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const auto held =

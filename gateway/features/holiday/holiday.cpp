@@ -69,7 +69,7 @@ class HolidayHost : public FeaturePart {
     return told;
   }
 
-  // Starts one of the holiday's sales on its first day, and ends it after its last day.
+  // Announces, starts or ends one of the holiday's sales, depending on the date.
   void KeepSale(const Player& player, CLevel sale, Holidays::Module module) {
     const Holidays::Dates dates = Holidays::DatesOf(holiday_.DatesOf(player), module);
     if (holiday_.Runs(player) && Now() < dates.start) activities_.Announce(player, sale);

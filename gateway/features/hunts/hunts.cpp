@@ -86,7 +86,7 @@ class HuntMaster : public FeaturePart {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // "boss week 500" in next_events.txt: ends a week of the extra bet's ranking, with 500 points for the player.
+    // Test events call the extra bet "boss". "boss week 500" ends a week of its ranking, at 500 points.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
       host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
       host_.players.SaveValue(player.userID, kSeasonNote, "1");
@@ -451,7 +451,7 @@ class HuntMaster : public FeaturePart {
   bool isLost_ = false;      // true: the reply to the small slot's next spin gets lost; set by next_events.txt
   std::int64_t points_ = 0;  // points that the next spin brings, set by next_events.txt; 0: they depend on the bet
   std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
-  // The prize that the small slot's next spin wins, as a line of FortuneLines, set by next_events.txt; 0: random.
+  // The symbol that the small slot's next spin shows three times, set by next_events.txt; 0: random symbols.
   std::int32_t line_ = 0;
 };
 

@@ -21,7 +21,7 @@ namespace {
 //   kGivenRewards: the rewards that were given, with one bit for each
 //   kHasLinked: 1 if the player has linked an account
 constexpr const char *kTimesShown = "invitations shown", *kGivenRewards = "given once", *kHasLinked = "linked";
-constexpr std::int64_t kGift = 300'000;  // coins for a beginner
+constexpr std::int64_t kGift = 300'000;  // coins of each reward, for a beginner; players with higher bets get more
 
 class Invitations : public FeaturePart {
  public:

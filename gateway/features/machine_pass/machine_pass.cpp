@@ -128,7 +128,7 @@ struct Standing {
   std::int32_t CardCount() const {
     return std::int32_t(std::ranges::count_if(Info().cardInfo, [](const auto& card) { return card->cardNum > 0; }));
   }
-  MissionInfo* Mission() const {  // null: all missions of this cycle are done
+  MissionInfo* Mission() const {  // null: all missions are done
     for (const auto& mission : Info().nmMissionInfo)
       if (mission->status == kRunning) return mission.get();
     return nullptr;
@@ -171,7 +171,8 @@ struct Standing {
     now.lv = LevelAt(now.exp);
   }
 
-  // Adds all unclaimed rewards of a cycle to `reward`, and marks them as collected. Returns false if there are none.
+  // Adds all unclaimed rewards of a cycle to `reward`, or returns false if there are none. Players who have finished
+  // the pass can start it again, which begins a new cycle.
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
     UserPassInfo& own = *Cycles()[cycle];
@@ -293,7 +294,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // Keeps the old end, because a pass without an end would already be for sale.
+    // Keeps the old end, so that the new pass can't be bought before the game sends its new end.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

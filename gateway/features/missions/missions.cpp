@@ -432,7 +432,8 @@ class MissionBoard : public ActivityPart {
     return true;
   }
 
-  // Collects the finished step of one mission, or of all missions if `order` is -1.
+  // Collects the reward of mission `order`, or of all finished missions if `order` is -1. Each mission has three
+  // targets, one after the other, and a reward for each target.
   bool CollectWeekly(const Player& player, WeekMission& weekly, std::int32_t order, Rsp_CollectMissionAward& answer) {
     std::int32_t stars = 0;
     for (const auto& mission : weekly.missionList) {

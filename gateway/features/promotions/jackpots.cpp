@@ -19,11 +19,11 @@ namespace {
 //   kDayNote and the activity's number: the day for which the player's purchases and jackpot are added up
 //   kJackpots: total of all jackpots that the player has won
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
-// name of a saved number: the last win that a pack has paid a second time
+// name of a saved number: the last win that was paid a second time, as a bonus for buying a pack
 constexpr const char* kRepeatedWin = "win that came again";
 constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 gets for $0.99
-// ID of the pack that the store recommends after a win; its buyer gets the win again
+// ID of the pack that pays an earlier win a second time
 constexpr std::int32_t kRecommended = 340;
 constexpr std::int32_t kGold = 2;
 // The store's scene that sells capsules. Buying a capsule wins no jackpot.

@@ -39,7 +39,8 @@ class Islands {
   // Returns true if a city's chest is open. `place`: index of the city on the island
   static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
-  // Bonus on the coins of chests in later rounds: 0.1 means 10% more coins.
+  // Players who finish the last island start again at the first one, with more coins in the chests. Returns this bonus:
+  // 0.1 means 10% more.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
   // Returns a chest's reward, and marks it as paid. Returns none if the reward isn't earned, or was already paid.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,

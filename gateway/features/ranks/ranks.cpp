@@ -188,7 +188,7 @@ class League : public FeaturePart {
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // Returns the points of an invented rival. `standing.played`: points of an average rival, in thousandths of a point.
+  // Returns the points of an invented rival. `standing.played`: the rivals' average points, multiplied by 1000.
   static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // in percent

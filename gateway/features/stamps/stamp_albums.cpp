@@ -26,7 +26,7 @@ std::vector<std::int32_t> StampAlbums::Seasons(const Player& player) const {
   seasons.push_back(Season(player));
   return seasons;
 }
-// Unix time in seconds at which the quarter begins.
+// Returns when a quarter of a year begins, in Unix seconds. `quarter`: 4 times the year, plus 0 to 3.
 std::int64_t StampAlbums::Begin(int quarter) {
   using namespace std::chrono;
   return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;

@@ -69,7 +69,7 @@ class TableGames : public GatewayPart {
     std::int32_t Progress() const {
       return HasPlaces() ? std::int32_t(places.socialUsers.size()) : *credits.curCredits;
     }
-    // The results that aren't paid yet, the newest last. Only games with Meter::Places can have more than one.
+    // The results that aren't paid yet, the newest last.
     std::vector<msg::Sub<TCbResult>> Unpaid() const {
       if (HasPlaces()) return places.cbResult;
       return credits.cbResult ? std::vector{credits.cbResult} : std::vector<msg::Sub<TCbResult>>{};
@@ -79,7 +79,7 @@ class TableGames : public GatewayPart {
     const auto visit = visits_.find(&client);
     return visit == visits_.end() ? nullptr : &visit->second;
   }
-  // The player's last bet. The neighbours play with similar bets.
+  // Returns the player's last bet, or the machine's default bet before the first spin.
   static std::int64_t BetOf(const Visit& visit) { return visit.bet > 0 ? visit.bet : visit.machine->defaultBet; }
   static std::string SaveNameOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
   static TCbGame GameData(const Visit& visit) {
@@ -176,7 +176,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = LoadVisit(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  // If the saved meter is already full, starts the table-wide game.
+  // The saved meter may be full already. BeginSoon checks this before it starts the table-wide game.
   if (!visit.HasPlaces()) BeginSoon(client, visit.number);
   if (visit.credits.cbResult)
     visit.credits.cbResult->end = 1;  // the neighbours have finished this game while the player was away
@@ -196,7 +196,7 @@ void TableGames::OnSpinReply(GatewayClient& client, const SlotMachine& machine, 
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // Starts the table-wide game if the meter is full.
+    // Begin and BeginSoon start the table-wide game only if its meter is full.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else

@@ -91,10 +91,11 @@ class TableGuests : public GatewayPart {
  private:
   struct Visit {
     std::int32_t number = 0, seconds = 0;
-    std::map<std::int32_t, int> guests;  // indexes of the neighbours at the table, by seat
-    std::multimap<double, Act> plans;    // what the neighbours do next, by the second of the visit
-    std::int64_t nextWin = 0;            // the next win, as a multiple of the bet; 0: random
-    std::int32_t lastWinner = 0;         // seat of the neighbour who won last
+    // the other players at the table, by seat; the values are indexes in Neighbours::kNames
+    std::map<std::int32_t, int> guests;
+    std::multimap<double, Act> plans;  // what the neighbours do next, by the second of the visit
+    std::int64_t nextWin = 0;          // the next win, as a multiple of the bet; 0: random
+    std::int32_t lastWinner = 0;       // seat of the neighbour who won last
   };
 
   void Plan(GatewayClient& client, double seconds, Act act) {

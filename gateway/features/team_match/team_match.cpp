@@ -74,7 +74,8 @@ class TeamMatch : public ActivityPart {
       Award(client, kKind, std::move(share));
     });
     OnWish("match over", [this](GatewayClient& client, Player& player,
-                                // numbers of this test event: seconds until the match ends, and the player's place
+                                // `wish`: a test event with two numbers, the seconds until the match ends and the
+                                // player's place
                                 const Wish& wish) {
       const auto match = Current(player);
       if (!match) return;

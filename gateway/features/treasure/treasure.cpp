@@ -145,7 +145,8 @@ class TreasureWeek : public FeaturePart {
   // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
-    // Every purchase brings a key. The game shows the lowest price, `platinumUp`.
+    // `platinumUp`: the price that the game shows for a key. Any purchase brings a key, so this is the store's lowest
+    // price.
     keys.platinumUp = kStorePacks[0].price;
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       bool lacks = false;

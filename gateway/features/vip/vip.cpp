@@ -58,7 +58,7 @@ class VipClub : public FeaturePart {
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::LoginData);
     host.store.vip = [this](const Player& player) { return *ConfigOf(info_.Of(player)->vipLv).coinMult; };
-    // Higher tiers bring more VIP points only by the old rules (`abNew` is 0).
+    // `abNew` is 0 for a group of new players. Only they get more VIP points in higher tiers.
     host.store.vipPoints = [this](const Player& player) {
       const auto info = InfoOf(player);
       return info->abNew == 0 ? double(*ConfigOf(info->vipLv).vipPtMult) : 1;

@@ -39,7 +39,8 @@ class PiggyMachine : public SlotMachine {
  private:
   struct Step {
     bool isBuilding = false;
-    std::int32_t coin = 0;  // for a building: what each piggy pays in the free games, in units of kStake
+    // for a building, which starts free games: what each piggy symbol pays there, in units of kStake
+    std::int32_t coin = 0;
     // for a step without a building: the booster that it brings for the next free games; 0: none
     std::int32_t booster = 0;
   };
@@ -298,7 +299,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
              TPiggyBonusGame{.wheelRes = times});
 }
 
-// True if the wheel has brought a booster, which comes with the smallest prize.
+// Returns true if the wheel has stopped on the prize that also brings a booster.
 bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {
   return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }

@@ -22,7 +22,7 @@ class HeistMachine : public SlotMachine {
 
  private:
   // Results that a test can ask for (gateway/README.md says how):
-  //   "bonus 25000 0 12 0"  what is in the safes, one after the other: coins; 11 to 14: a jackpot; others: a guard
+  //   "bonus 25000 0 12 0"  contents of the safes, in order: 25000 coins, a guard (0), a jackpot (11 to 14) ...
   //   "wilds 3"             this number of further wilds lands in a free spin
   std::vector<std::string> OwnWishes() const override { return {"bonus", "wilds"}; }
 

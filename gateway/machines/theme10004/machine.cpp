@@ -177,7 +177,7 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Coins ----
 
-// Draws the coins that the princess adds, for cells without a coin or a scatter.
+// Draws additional coins, for cells without a coin or a scatter.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
                                                           Rng& rng) const {
   std::vector<Cell> places;

@@ -47,7 +47,8 @@ class WitchMachine : public SlotMachine {
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
-  // Results that a test can ask for (gateway/README.md says how):
+  // Results that a test can ask for (gateway/README.md says how). Books are the scatter symbols. A link is a series of
+  // respins.
   //   "link 2"   respins begin, and fill this number of columns
   //   "book 1"   scatters win free games
   //   "book 2"   scatters win respins

@@ -25,7 +25,7 @@ constexpr std::size_t kCoinsForRespins = 6;
 constexpr std::int32_t kDragons = 6, kCoinsPerDragon = 30;
 constexpr std::int64_t kAveragedCoins = 40;  // number of coins over which the average bet is calculated
 constexpr std::int32_t kCoinsForSuperMatch = 450, kRespinsForSuper = 5;
-// kFirstTier: number that stands for the lowest jackpot on the tiles. kGrand: index of the highest jackpot.
+// kFirstTier: the lowest jackpot's number in messages. kGrand: index of the highest jackpot.
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
@@ -37,7 +37,7 @@ std::int32_t DrawCoin(Rng& rng) {
 
 // The player's progress, saved in the map's message:
 //   `bgTime`: how often respins were won since the last super respins
-//   `totalBet`: the average bet at which a match is played
+//   `totalBet`: the average of the player's bets, which is the bet of the jackpot bonus
 TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return OwnMessage<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -58,7 +58,8 @@ class DragonMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // Results that a test can ask for (gateway/README.md says how):
+  // Results that a test can ask for (gateway/README.md says how). A match is a bonus that wins a jackpot. It begins
+  // when six dragons are awake.
   //   "coins 4"         this number of coins lands
   //   "respin 2"        respins, up to this level
   //   "super respin 2"  super respins, up to this level
@@ -159,7 +160,7 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which respins count towards super respins.
+  // Won respins light a lamp. Five lamps bring super respins. Only bets from this index in `levels` on light lamps.
   constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
@@ -214,7 +215,7 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kNeededAlike = 3;
   const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kCoinsForSuperMatch;
-  // Finds the highest bet up to the average bet. Adds kAveragedCoins because of the average's rounding error.
+  // Finds the highest bet up to the average bet. The calculated average may be too low, by up to kAveragedCoins.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kAveragedCoins);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, rng);

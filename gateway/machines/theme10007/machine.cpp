@@ -31,7 +31,7 @@ namespace {
 class Contest : public TableGame {
  public:
   Contest() : TableGame(Meter::Credits, kNeededCredits) {}
-  std::map<std::int32_t, std::int32_t> worth;  // value of each credit symbol; 200 is a whole bet
+  std::map<std::int32_t, std::int32_t> worth;  // value of each credit symbol; 200 means the whole bet, 100 half of it
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
@@ -120,9 +120,9 @@ class FishingMachine : public SlotMachine {
  private:
   // Results that a test can ask for (gateway/README.md says how):
   //   "fish 2003 2015 2010"  these fish are caught, also in a free game
-  //   "loose fish 2003"      this fish lands without a line, and isn't caught
+  //   "loose fish 2003"      this fish lands without a fishing line, and isn't caught
   //   "catch 3"              this number of fish is caught
-  //   "line 2"               a line lands that covers this number of cells, and there are no fish
+  //   "line 2"               a fishing line lands that covers this number of cells, and there are no fish
   //   "credits 3"            this number of credits lands, for the table-wide game
   std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line", "credits"}; }
   void ReadOwn(const nlohmann::json& config) override {

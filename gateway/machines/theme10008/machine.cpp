@@ -166,7 +166,8 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // Index in `levels` of the lowest bet at which free games count towards super free games.
+  // Won free games light a lamp. Five lamps bring super free games. Only bets from this index in `levels` on light
+  // lamps.
   constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};

@@ -42,12 +42,13 @@ class BucketMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // Results that a test can ask for (gateway/README.md says how):
+  // Results that a test can ask for (gateway/README.md says how). Coins fill three buckets, which win free games.
+  // Buffaloes and bags are symbols.
   //   "buckets 1 0 1"  free games with the red and the purple bucket
   //   "coins 2 0 1"    number of coins that land, of each colour
   //   "buffaloes 2"    in free games: this number of gold buffaloes lands
   //   "bags 1 1"       in free games: number of green bags and of gold bags that land
-  //   "bag jackpot 1"  the free games end, and the last bag holds this jackpot
+  //   "bag jackpot 1"  the free games end, and the last bag wins this jackpot
   std::vector<std::string> OwnWishes() const override {
     return {"buckets", "coins", "buffaloes", "bags", "bag jackpot"};
   }

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kPlain = 9;                              // symbols 0 to 8 are plain
 constexpr int kFirst = kRowsAbove, kLast = kRowsAbove + kRows;  // the visible rows, as indices in a message's reel
-// coins that are won together with a jackpot, in tenths of the bet
+// A jackpot also brings one of these amounts, in tenths of the bet. Amounts that are listed twice are more likely.
 constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};
 
 struct Placed {
@@ -67,7 +67,8 @@ class ThunderMachine : public SlotMachine {
     for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
     return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
   }
-  // Refuses results with a win on paylines if reels still move after landing, or if respins begin.
+  // Refuses wins on paylines if reels still move after landing, because the winning symbols would move, too. Spins that
+  // begin respins don't win on paylines either.
   bool Fits(const Result& result, const Plan& plan) const override {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });

@@ -58,7 +58,7 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    // `left`: number of winning boards that must still be drawn. In free games, the first one is drawn already.
+    // `left`: number of successive wins that are still to come. In free games, the first board counts as one of them.
     if (left > 0 && plan.wheel == freeWheel) --left;
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);

@@ -234,7 +234,7 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   for (std::vector<int>& column : small)
     for (int& cell : column)
       if (rng() % kCoinOneIn == 0) cell = DrawCoin(rng);
-  // each board gets a coin at which a cannon can shoot
+  // puts a coin on each board, so that none is empty
   for (int board = 0; board < kBoards; ++board)
     small[std::size_t(board * kColumns) + rng() % kColumns][rng() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();

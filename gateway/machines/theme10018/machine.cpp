@@ -20,7 +20,7 @@ namespace {
 constexpr std::int32_t kWild = 1001, kFirstPart = 1002, kLastPart = 1004, kScatter = 2001, kSunSymbol = 2021;
 constexpr std::int32_t kWildWheel = 1011, kFreeWheel = 1021, kSuperWheel = 1031;
 constexpr int kReels = 5, kRows = 3, kDoor = 10, kFreeGamesForSuper = 5, kJars = 12, kFirstJackpot = 21;
-constexpr int kLastCalledSymbol = 2;  // when a sun lands, it calls symbols 0 to 2, which turn wild
+constexpr int kLastCalledSymbol = 2;  // when a sun lands, symbols 0 to 2 turn wild
 
 enum Bonus { None, Treasure, Rush };
 struct Found {
@@ -208,7 +208,7 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
 }
 
-// Closes the doors after the free games that the open doors have won.
+// After free games, closes the doors above the reels if they are fully open.
 void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (feature != FEATURE_FREE_GAME) return;
   last.freeGame.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = PipsOf(last)});

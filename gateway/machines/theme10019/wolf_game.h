@@ -39,7 +39,7 @@ class WolfGame : public SeatGameRules {
   }
 
  private:
-  // Draws the rows and columns of players whom the wolf blows away. Some players always stay.
+  // The players of this game stand in a square. Chooses at random which rows and columns drop out, one after the other.
   static std::vector<int> Lines(Rng& rng) {
     using namespace KnockOut;
     std::vector<int> rows, columns;

@@ -265,7 +265,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins == 0) return;
-  // Free games begin with two tunnels.
+  // Free games begin with two tunnels: cells in which coins pay.
   const int first = int(rng() % kReels), second = (first + 1 + int(rng() % (kReels - 1))) % kReels;
   TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
   game.curEffGrid =

@@ -160,8 +160,8 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // Wilds from the blue saucer (`order`) must win at least the bet. Such a spin brings no other wilds and no free
-  // games.
+  // `order`: the cells of wilds that a saucer has put on the reels. Such a spin must win at least the bet, without
+  // other wilds or free games.
   const bool isWorthIt = plan.wish || result.win >= plan.bet;
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;

@@ -144,7 +144,8 @@ class SleighMachine : public CascadeMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Sometimes adds a star if a wild has landed. Returns true if this is the third star at this bet.
+  // Players collect stars, which wilds sometimes bring. Returns true if the player now has three stars, which win a
+  // bonus.
   bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Rng& rng) const {
     constexpr std::uint64_t kStarOneIn = 22;
     auto own = OwnMessage<TChristmasThemeInfo>(plan.last->themeInfo);

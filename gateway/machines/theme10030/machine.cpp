@@ -31,7 +31,7 @@ std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)
 }
 
 // Features:
-//   - Rapid symbols pay by their number, on any cells.
+//   - Rapid symbols pay on any cells. The more of them land, the more they pay.
 //   - Each bonus symbol opens a small slot machine with three symbols.
 //   - Every ninth win of free games brings super free games. Lamps on the screen count these wins.
 class ClassicMachine : public SlotMachine {

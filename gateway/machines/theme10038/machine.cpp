@@ -99,7 +99,7 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Sometimes puts hats above the reels. Each hat needs a free cell on its reel.
+// Sometimes puts hat symbols above the reels. They fall down later, so each needs a cell on its reel without a hat.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -173,7 +173,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Draws a prize in a row of rooms that ends with a jackpot. No prize is won twice before this jackpot.
+// Draws the player's prize from a row of rooms. The game then shows how the other rooms are blown away. No prize is won
+// twice before the jackpot in the last room.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -233,10 +234,11 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Draws the frames with which free games begin. Their levels are straw, wood and bricks.
-//   DoorGames: frames of all three levels
-//   BrushGames: whole columns of straw
-//   HammerGames: frames of all three levels, on a board with four rows
+// In free games, cells with a frame pay at the end: straw frames least, then wood, and bricks most. Draws the first
+// frames:
+//   DoorGames: frames of all three materials
+//   BrushGames: whole columns of straw frames
+//   HammerGames: frames of all three materials, on a board with four rows
 TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -309,7 +311,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
         std::int32_t jackpot = rng.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
-        // The jackpot pays its starting value, not what it has grown to.
+        // Here, each jackpot pays a fixed multiple of the bet.
         TJpWin won = plan.jackpots->Win(jackpot, plan.bet);
         won.jpWin = plan.jackpots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));

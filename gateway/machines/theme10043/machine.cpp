@@ -73,7 +73,7 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rn
   }
 }
 
-// Puts gold on the reels, and decides whether the cart gets full.
+// Puts gold on the reels. Then decides by chance whether the wilds fill the cart, a meter that wins a bonus.
 void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;
@@ -145,7 +145,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // one in this many wilds raises the cart's level
+  // one in this many wilds adds a level to the cart, a meter that wins a bonus
   constexpr std::uint64_t kRaisesOneIn = 25;
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;

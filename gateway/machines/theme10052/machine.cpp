@@ -20,7 +20,8 @@ namespace {
 constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
-// Lowest and highest value of coins in free games, for each level of a column.
+// Each column of the reels can reach three levels. For each level, the list has the lowest and the highest value of a
+// coin.
 using Scope = std::vector<std::int32_t>;
 
 struct Found {
@@ -204,7 +205,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    // a coin worth ten or twenty bets, called MINI or MINOR
+    // a coin called MINI or MINOR, worth 100 or 200 tenths of the bet
     if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);
     return least + int(rng() % std::uint64_t(most - least + 1));
   };

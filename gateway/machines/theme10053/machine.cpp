@@ -55,7 +55,7 @@ class TrainMachine : public SlotMachine {
 
  private:
   struct Shown {
-    Grid reels;      // the symbols that the player sees in the end, with the values of coins
+    Grid reels;      // the symbols at the end of the spin, with the values of coins
     Grid stays;      // 1 for each cell that is marked until the free games end
     int symbol = 0;  // the symbol that all marked cells show
     int Coins() const {
@@ -109,7 +109,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  // True if the train has already landed or isn't wanted. The train is a coin that lands only once.
+  // The train is a special coin that lands only once. True if it has landed, or if a test wants a result without it.
   bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;

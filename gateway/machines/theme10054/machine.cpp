@@ -60,7 +60,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   //   "gems 5"         the bonus in which a stone collects gems, with five gems
   //   "jackpot gem 1"  the same bonus with a gem that wins this jackpot
   //   "pick 2"         a pick that wins this jackpot
-  //   "mummy"          a stone symbol lands
+  //   "mummy"          the mummy lands, which is the symbol kStone
   //   "pots 2 1 0"     levels of the three pots
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }

@@ -156,7 +156,7 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {2, 0, 1};
   Course course{.boards = drawn.Draw(first, rng)};
   if (std::ranges::count(open, Purple) == 0) return course;
-  // Purple crackers make coins more valuable after some spins, but not after the last one.
+  // Crackers are symbols that begin this bonus. With purple ones, coins gain value between the spins.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
@@ -183,7 +183,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
     for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
-  // Red crackers add a second board, which comes first in the list.
+  // Red crackers are symbols that add a second board to this bonus. The main board comes last in the list.
   std::vector<Course> courses;
   if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
   courses.push_back(Draw(first, open, plan, full > 0, rng));

@@ -20,9 +20,9 @@ using namespace QuickHits;
 namespace {
 
 constexpr std::int32_t kRedWheel = 1002;  // reels of the red free games, which have more rows
-// Prizes for 3, 4, 5 ... "quick hit" symbols on the reels, in tenths of the bet.
+// What 3 to 10 "quick hit" symbols pay in addition to the coins on them, in tenths of the bet. 3 or 4 pay nothing more.
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};
-// The kinds of quick hits. 3000 is a plain one; 3005 also pays 5 tenths of the bet.
+// The "quick hit" symbols that can land. Those listed twice are more likely. 3005 has a coin worth 5 tenths of the bet.
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // kLamps: number of wins of free games before the super free games
 // Scatters fill a meter up to this level. The last cell stays dark until free games are won.
@@ -44,7 +44,7 @@ std::vector<msg::Sub<TPosValInfo>> PositionsOf(const std::vector<Placed>& all, s
 }
 
 // Features:
-//   - Quick hits are symbols that pay by their number.
+//   - "Quick hit" symbols pay on any cells. The more of them land, the more they pay.
 //   - Scatters of three colours fill three meters, and can win free games.
 //   - Green free games have symbols that add spins, red ones have higher reels, and blue ones have more quick hits.
 //   - Every seventh win of free games brings super free games, which are played at the average bet.
@@ -129,7 +129,7 @@ class RobotMachine : public SlotMachine {
            (info.rightCollectLevel >= kFullLevel) << Blue;
   }
 
-  // Adds scatters, which can win free games. A full meter makes this much more likely.
+  // Adds scatters. By chance, they win free games. This is much more likely if a meter is full.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
@@ -211,7 +211,8 @@ class RobotMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
-  // Raises the meters of the scatters that have landed. By chance, a meter loses some of these steps again.
+  // Raises a meter for each colour of scatters that has landed. Sometimes, the meter first rises too far, and then
+  // falls back.
   static void FillMeters(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
@@ -261,7 +262,7 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  // True for seven or more "quick hit" symbols. Such a spin is rare, so it isn't replaced by another one.
+  // True if the spin must not be replaced by another result: seven or more "quick hit" symbols are too rare for that.
   bool BringsMore(const Rsp_Spin& answer) const override { return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1; }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
 };
