@@ -27,8 +27,8 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // Opens the lounge if the player owns a lounge pass. If `init` is false, only remembers that
-  // the pass is new, because a welcome comes first.
+  // Opens the lounge if the player owns a lounge pass. If `init` is false, the pass is new: the lounge then opens only
+  // after a welcome.
   virtual void InitLoungePass(bool init) = 0;
   virtual void CheckReset() = 0;  // ends the lounge pass if it has expired
 
@@ -37,13 +37,13 @@ struct ILoungeSystem {
 };
 
 struct IFBInviteSystem {
-  // true: the player has come through an invitation link, whose reward wasn't requested yet
+  // Returns true if the player has come through an invitation link, and hasn't requested the reward for this yet.
   virtual bool GetFBInvite() = 0;
   virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
   virtual void SetWindowShowCount(int num) = 0;  // sets how often the game has shown the invitation
   virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
-  // true: the player already got the reward for opening the link of that type
+  // Returns true if the player already got the reward for opening a link of that type.
   virtual bool GetInviteStatus(int type) = 0;
 
  protected:

@@ -70,7 +70,7 @@ struct ICLevelSystem {
   virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;
   virtual double GetDoublePiggyMult() = 0;  // factor of a piggy-bank promotion; 0: none
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
-  // true: the player has collected the rewards of all reached levels
+  // Returns true if the player has collected the rewards of all reached levels.
   virtual bool IsCLevelStarCollect(CLevel kind) = 0;
   // Returns the number of levels until the level rush's next task, or 0 after the last task. If `data` is null, uses
   // the current rush.

@@ -7,7 +7,7 @@
 struct PlatHandler {
   int cmdId;
   void (*handle)(std::string_view body);
-  // true: if the connection breaks before the reply, the request is sent again after the next login
+  // True if the game sends the request again after a disconnect, in case the reply was lost.
   bool isResent = false;
 };
 inline constexpr bool kResend = true;

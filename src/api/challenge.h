@@ -63,13 +63,13 @@ struct MergeItemData {
   using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,
                               &T::type, &T::spriteName>;
 };
-struct ChallengeConfig {  // the configuration text "ChallengeConfig"
+struct ChallengeConfig {
   std::vector<MergeItemData> MergeGame;
   template <class T>
   using Members = MemberTable<&T::MergeGame>;
 };
 
-// kinds of tips; the merge game and the pipe game have different texts
+// The kinds of tips. The merge game and the pipe game have different texts for them.
 enum Tip { MissionTip, ShopTip, TokenTip, GameTip };
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
@@ -83,11 +83,12 @@ struct IBLevelSystem {
   virtual void InitChallengeData() = 0;
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
-  virtual void CacheData() = 0;  // copies the player's challenge from the data that the server has sent after the login
+  // reads the state of the player's challenge from the data that the server sends after the login
+  virtual void CacheData() = 0;
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
 
-  // called after each spin; after some spins, invites a player who has collected all tokens to the challenge
+  // Called after each spin. Now and then, invites a player who has collected all tokens to the challenge.
   virtual void CountSpin() = 0;
 
  protected:
@@ -161,7 +162,7 @@ struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
   int multi = 0;  // the chest's multiplier; 0: the multiplier that is set in the current game
-  Ref<Node> box;  // node at which the chest's flight begins; none: above the place where the chest lands
+  Ref<Node> box;  // node from which the chest flies; if null, the chest starts above the place where it lands
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

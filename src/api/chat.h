@@ -20,7 +20,7 @@ struct OnChatMsgEvent {
   ChatMsgData data;
 };
 
-struct SayToAllEvent {  // sent when the player writes to the table
+struct SayToAllEvent {  // sent when the player writes to all players at the table
   std::string content;
   ChatMsgType type = ChatMsgType::Text;
 };

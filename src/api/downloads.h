@@ -29,14 +29,14 @@ struct IXZSystem {
   virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
-  // If true, opening a page calls ClearRecord: a feature that is still downloading then doesn't open by itself.
+  // True if opening a page calls ClearRecord. A feature that is still downloading then doesn't open by itself.
   virtual BindableProperty<bool>& CanClearRecord() = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
-  // Download a module or a machine, and show the progress in the lobby. `last`: the player has started no other
-  // download since.
+  // Download a module or a machine, and show the progress in the lobby. `last` is true if the player has started no
+  // other download since then.
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;

@@ -21,8 +21,9 @@ struct Effect3DData {
 struct IThreeScoreMove {
   virtual void AddScore(std::int64_t scoreToAdd, int nParts, int mRange, float totalDuration) = 0;
   virtual void ControlFlyArea(bool bShow) = 0;
-  virtual void ControlDi(bool bShow) = 0;                // shows or hides the plate under the score
-  virtual void ControlTimes(bool bShow, int times) = 0;  // shows or hides the badge "x2", where `times` is 2
+  virtual void ControlDi(bool bShow) = 0;  // shows or hides the plate under the score
+  // shows or hides a badge with the multiplier `times`, such as "x2"
+  virtual void ControlTimes(bool bShow, int times) = 0;
 
  protected:
   ~IThreeScoreMove() = default;

@@ -46,9 +46,8 @@ struct IGoodsModel {
   virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // items that the player owns for a limited time
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
-  // Returns the configuration entry itself, not a copy:
-  // - for an unknown ID: the first entry of this type
-  // - for an unknown type: none
+  // Returns the configuration entry itself, not a copy. For an unknown ID, returns the type's first entry. For an
+  // unknown type, returns none.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;

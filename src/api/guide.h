@@ -23,13 +23,13 @@ enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
   Ref<Button> ButtonMask;  // covers the reels during the new-player guide; set by the guide's machine
-  // a button that the guide explains; null if the machine doesn't have it
+  // a button that the new-player guide explains; null if the machine doesn't have this button
   Ref<Button> ButtonSocial;
 
   virtual void Reset() = 0;
   virtual bool IsNeedGuide() = 0;                 // true: the player is new, and hasn't finished the guide
   virtual void StartGuide(int step) = 0;          // continues the guide after that step; 0: starts it
-  virtual bool ShowAddBet(GuideAddBet hint) = 0;  // opens a hint; false: it did not open
+  virtual bool ShowAddBet(GuideAddBet hint) = 0;  // opens a hint; returns false if the hint did not open
 
  protected:
   ~IGuideSystem() = default;

@@ -40,7 +40,7 @@ struct IWorldHuntSystem {
 struct IThreeDExtraBetSystem {
   virtual bool GetShow() const { return false; }  // true while the 3D extra bet runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  // called after a spin: if the player has enough points, opens a small slot machine where the points pay for a spin
+  // Called after a spin. If the player has enough points, opens a small slot machine where points pay for a spin.
   virtual Task<> CheckSpinFinish() = 0;
   // opens the tip for players who enter a machine; returns false if there is no tip to show
   virtual bool ShowEnterThemeTip() = 0;

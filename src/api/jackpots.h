@@ -29,7 +29,7 @@ struct IJackPotModel {
   // returns null if there is no configuration for that type
   virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;
   virtual void ResetJPSystemRandomValue(JPSystemType type) = 0;
-  // `baseValue`: -1 stands for the configured one.
+  // A `baseValue` of -1 stands for the configured base value.
   virtual std::int64_t GetJPSystemMaxValue(JPSystemType type, std::int64_t baseValue) = 0;
   virtual std::int64_t GetJPSystemMinValue(JPSystemType type, std::int64_t baseValue) = 0;
   virtual std::int64_t GetJPSystemInitValue(JPSystemType type, std::int64_t baseValue) = 0;

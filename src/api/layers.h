@@ -1,5 +1,5 @@
 #pragma once
-// The panel table: each panel's level, drawing order, loading sign and downloadable module.
+// The table of panels: each panel's layer, drawing order, loading sign and downloadable module.
 
 #include <string_view>
 
@@ -12,17 +12,17 @@ enum class LobbyBtnIDEnum;
 namespace Define::C_Layer {
 
 struct LayerCfg {
-  std::string_view name;  // the panel's name
+  std::string_view name;
   int id = 0;
   UILevel level = UILevel::System;
   bool bShowLoading = true;
   // the feature whose downloadable module contains the panel; none: the panel comes with the app
   C_UILobby::LobbyBtnIDEnum xzType{};
-  std::string_view prefabName = {};  // name of the panel's layout; empty: the same as the panel's
+  std::string_view prefabName = {};  // name of the panel's layout; if empty, the panel's name
   int zIndex = 0;                    // drawing order within the level, from 1000 on; a higher number is drawn on top
 };
 
-const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
+const LayerCfg* GetLayerCfg(int id);  // returns null for an unknown ID
 // Adds a panel that isn't in the table in layers.cpp.
 void AddLayer(int id);
 

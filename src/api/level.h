@@ -39,7 +39,7 @@ struct ILevelSystem {
   int CurLv = -1;  // the new level, while its level-up hasn't been shown yet; -1: none
 
   // --- The queue of level-ups that haven't been shown yet ---
-  // sets nothing, but returns the next level-up to show; none if the queue is empty
+  // Returns the next level-up to show, or none if the queue is empty. Despite the name, sets nothing.
   virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;
   // removes the level-up that was just shown, and opens its pop-ups; returns how many are left
   virtual int PushLvlUp() = 0;
@@ -102,7 +102,7 @@ struct UILvlUpData : UIPanelData {
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
 };
-// Rewards of the first version of the level rush. Panels of the second version begin with "New".
+// Rewards of the first version of the level rush. Structs for the second version have "New" in their names.
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;

@@ -21,13 +21,13 @@ struct ILevelModel {
   virtual void SetPointLevelUp(const msg::Sub<PlatEvent::Rsp_PointLevelUp>& msg) = 0;
   virtual msg::Sub<PlatEvent::Rsp_PointLevelUp> LevelUpInfo() const = 0;
   virtual msg::Sub<PlatEvent::MachineInfo> MacInfo() const = 0;
-  // the level that the game shows, which rises when the level-up is shown; -1 before the login
+  // The level on the screen. It rises only when the level-up is shown. Returns -1 before the login.
   virtual int PerformLevel() const = 0;
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
   virtual int& PerformPopLevel() = 0;               // the level for which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // experience points from the next level to the level after it
-  // experience points from the current level to the next level, not from the last one
+  virtual std::int64_t NeedExp() const = 0;         // at level 5: experience points from level 6 to level 7
+  // At level 5: experience points from level 5 to level 6.
   virtual std::int64_t LastNeedExp() const = 0;
   virtual float& PerformMult() = 0;  // the multiplier for bought coins that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;

@@ -84,8 +84,8 @@ struct ILobbySystem {
 
   // --- Downloadable modules of the buttons ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // Returns true if the feature's module must be downloaded, or if the feature is switched off. `bCheckLv`: if true,
-  // returns false for features of much higher levels, since their download can wait.
+  // Returns true if the feature's module isn't downloaded yet, or if the feature is switched off. If `bCheckLv` is
+  // true, ignores features that unlock only many levels later.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;

@@ -25,7 +25,7 @@ struct LobbyButton {
   void (*open)(const Node* pressed) = nullptr;
   bool (*isShown)() = nullptr;  // if null, the button is always shown
   // Returns the level from which all players have the button. If this is null or returns -1, the guide for new players
-  // decides (guide.h).
+  // (guide.h) decides when the button appears.
   int (*level)() = nullptr;
   bool (*isLocked)() = nullptr;  // if null, the button is locked while the player's level is below `level`
   void (*decorate)(UILobbyButton&) = nullptr;  // sets the button's picture and other contents
@@ -33,7 +33,7 @@ struct LobbyButton {
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // returns null if no feature has a button with this ID
-// True if players below the button's level see it with a lock.
+// Returns true if players whose level is too low see the button with a lock.
 bool HasLock(const LobbyButton& button);
 int WaitingAt(LobbyButton::Id id);  // the number in the button's red point; 0 while the button is locked
 bool HasNews(LobbyButton::Id id);

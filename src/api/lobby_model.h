@@ -19,7 +19,7 @@ struct ILobbyModel {
   // machines on the screen, which show the jackpot in turn
   virtual const std::vector<int>& VisibleOnScreenId() const = 0;
   virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
-  // Returns an index in VisibleOnScreenId: the machine that shows the jackpot next, not the last one.
+  // Returns the machine that shows the jackpot next, as an index in VisibleOnScreenId.
   virtual int LastVisibleOnScreenId() const = 0;
   virtual void LastVisibleOnScreenId(int index) = 0;
 

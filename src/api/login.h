@@ -13,7 +13,8 @@ struct ILoginSystem {
   virtual void AutoLogin() = 0;    // logs in with the last account
   virtual void LoginOut() = 0;     // logs out to the login screen, where the player chooses an account
   virtual void BackReLogin() = 0;  // returns to the login screen, which logs in automatically
-  // true after LoginOut or BackReLogin: the connection was closed on purpose, and the game must not reconnect
+  // Returns true after LoginOut or BackReLogin. The connection was then closed on purpose, and the game must not
+  // reconnect.
   virtual bool CheckIsClose() const = 0;
 
   // --- Requests and data after a login ---

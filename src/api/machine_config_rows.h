@@ -48,7 +48,7 @@ struct BaseSymbolMultipleConfig {
 struct BaseLineWinConfig {
   int playID = 0, wheelID = 0, lineId = 0;
   std::vector<int> lineInfo;  // the payline's row on each reel
-  std::vector<int> linePos;   // the reels that the payline crosses; empty: all, from the leftmost one
+  std::vector<int> linePos;   // the reels that the payline crosses; empty: all reels
   BaseLineWinConfig DeepCopy() const { return {playID, wheelID, lineId, lineInfo, {}}; }
   template <class T>
   using Members = MemberTable<&T::playID, &T::wheelID, &T::lineId, &T::lineInfo, &T::linePos>;

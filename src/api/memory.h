@@ -7,7 +7,7 @@
 
 #include "framework/callbacks.h"
 
-constexpr float kCriticalMemory = 1.4f;  // a warning is critical at 1.4 times the memory use at which warnings begin
+constexpr float kCriticalMemory = 1.4f;  // a warning is critical at 1.4 times the warning threshold
 enum class MemoryWarningLevel { Warning, Critical };
 struct MemoryWarningRecord {
   std::int64_t Timestamp = 0;  // the device's clock, milliseconds since 1970

@@ -38,11 +38,11 @@ struct UserPassInfo;
 struct WeekMission;
 }  // namespace PlatEvent
 
-// Pages of the panel for missions. None: the page of the mission pass, which has no missions.
+// Pages of the missions' panel. `None` is the page of the mission pass, which lists no missions.
 enum class PointMissionID { None, Daily, Weekly };
 
-// One bit for each level of a pass: 1 if the reward was collected. A number has 63 levels, since its sign bit isn't
-// used. `gold` and `diamond` are the paid tracks.
+// One bit for each level of a pass: 1 if the reward was collected. Each number has the bits of 63 levels, since the
+// sign bit isn't used. `gold` and `diamond` are the paid tracks.
 struct PassStatus {
   std::vector<std::int64_t> free, gold, diamond;
 };

@@ -16,10 +16,10 @@ enum class ItemSceneID;
 struct IPayments {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // Shows what a purchase has brought, instead of the usual reward panel. `scene`: the feature that sells the product.
+  // A feature's own way to show what a purchase has brought, in place of the usual reward panel.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
-  // A product that is sold only once, such as a pass, or only during an event.
+  // A product that can be bought only once, or only during an event.
   // - `isHis`: the player has the product already
   // - `isOver`: the event is over
   struct OneTimeProduct {

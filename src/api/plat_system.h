@@ -23,7 +23,7 @@ enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 4300
 
 // The lobby's look during a season, saved on the device for each player.
 struct SpecialActiveLocalData {
-  // kOwnTheme: until the season ends, the lobby keeps the theme that the player has chosen
+  // kOwnTheme means that the lobby keeps the player's chosen theme until the season ends.
   static constexpr int kNone = -1, kSeason = 0, kOwnTheme = 1;
   std::int64_t time = 0;  // the season's end, in milliseconds
   int state = kNone;
@@ -64,10 +64,10 @@ struct IPlatSystem {
   virtual bool GetIsShowFirstGift2() = 0;
   virtual bool IsUnPay() = 0;  // true: the player has never bought anything
   virtual double GetBaseStoreAdd() = 0;
-  // Returns the factor by which sales and coupons multiply a product's coins; 0: they don't apply. `scene`: the part of
-  // the shop that sells the product.
+  // Returns the factor by which the store's bonus, sales and coupons multiply a product's coins. Returns 0 for all
+  // scenes except Shop and BrokeGift.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
-  // Returns the pack's coins, multiplied by GetTotalStoreAdd. Only for scenes that have a factor.
+  // Returns `coins` multiplied by GetTotalStoreAdd, and so 0 for all scenes except Shop and BrokeGift.
   virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,
                                      bool ignoreCoupon = false) = 0;
 

@@ -38,9 +38,9 @@ struct IQuestSystem {
 struct IQuestModel {
   bool HasSpin = false;        // true: the player has spun in a machine that was entered from the quest's page
   bool IsRookieGuide = false;  // true: the guide is leading a new player to the first spin
-  // true: the player is on the panels of the quest (the island journey), or in a machine that was entered there
+  // Returns true if the player is on the panels of the quest (the island journey), or in one of the quest's machines.
   virtual bool IsInQuest() const = 0;
-  // true: the player is on the panels of the island for new players, or in one of its machines
+  // Returns true if the player is on the panels of the island for new players, or in one of this island's machines.
   virtual bool IsInQuestRookie() const = 0;
   // Saves the data that the message contains: islands, cities or missions, depending on its type.
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;

@@ -34,7 +34,8 @@ struct IRankSystem {
 };
 
 struct IRankModel {
-  // true: the league was just unlocked. Its ranking opens in the machine's top bar once the data has arrived.
+  // True if the league was just unlocked. The league's ranking then opens in the machine's top bar once the data has
+  // arrived.
   bool RankLockOpen = false;
   virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
   virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season

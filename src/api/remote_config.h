@@ -29,8 +29,7 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// The pop-ups that open by themselves, for example after the login. Each list has one entry per moment, beginning with
-// PopScene 1.
+// The pop-ups that open by themselves. Each list has one entry for each moment (PopScene), such as the login.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;

@@ -217,7 +217,7 @@ enum : int {
 }  // namespace Define::C_Report
 
 struct IReportSystem {
-  virtual void Reset() = 0;  // lets the start-up steps be reported again
+  virtual void Reset() = 0;  // lets ReportUserAction report the start-up steps again
   virtual void SendCustomEvent(const std::string& module, const std::string& eventName, int step) = 0;
   // reports a step of the start-up, once in each run of the game
   virtual void ReportUserAction(const Define::C_Report::ReportData& cfg) = 0;

@@ -66,14 +66,14 @@ enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
 struct IHalloweenSystem {
   virtual bool CheckIsShow() = 0;                // true while the holiday event runs
   virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init` is true after a login
-  // Returns the dates of a part of the event, or none if no event runs. A part without dates has those of the first
-  // part.
+  // Returns the dates of a part of the event, or none if no event runs. A part without its own dates gets the dates of
+  // the first part.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
 
   // --- The pass. Players can reach its last level again and again, and collect the rewards later ---
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
-  virtual int GetLastCfgExp() = 0;  // number of points at which the player reaches the last level again
+  virtual int GetLastCfgExp() = 0;  // number of points needed to reach the last level once more
   // number of unclaimed rewards of the last level, for each track; empty until the player has reached that level
   virtual std::vector<int> GetLastCfgMul() = 0;
 
@@ -87,7 +87,7 @@ struct IRazovoModel {
   // The numbers on the bingo card, column by column. A marked cell is 0. Without a card, the list is empty.
   std::vector<std::vector<int>> BingoDial;
   int RazovoIndex = 0;  // number of the current card; -1: none
-  // True: the guide for spins, normal wilds or gold wilds was already shown since the app's start.
+  // Each is true if a guide was already shown since the app's start: for spins, for normal wilds, for gold wilds.
   bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;
 
  protected:

@@ -43,7 +43,7 @@ struct IShopSystem {
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
   virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  // Returns the capsule that belongs to a pack of this price. Also accepts the capsule's goods ID instead of a price.
+  // Returns the capsule that comes with a coin pack of this price. `price` may also be the capsule's goods ID.
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;
 
   // --- Coupons ---
@@ -145,13 +145,13 @@ struct UILobbyShopData : UIPanelData {
   bool isShowDiamond = false;
 };
 struct GoodsInfoPopData : UIPanelData {
-  // the product whose extra goods the panel lists, and which its button buys
+  // the product that the panel's button buys; the panel lists the product's extra goods
   msg::Sub<PlatEvent::ProductInfo> goodsInfo;
   std::string name;
   int zfSceneId = 0;
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
-  std::int64_t totalCoin = -1;  // number of coins that the panel shows; -1: that of the product
+  std::int64_t totalCoin = -1;  // number of coins that the panel shows; -1: the product's own number of coins
   bool ShowGoods = false;
   float IconScale = 1;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Daily sign-in, and the date and time by which all events begin and end.
+// The daily sign-in, and the server's date and time.
 
 #include <chrono>
 #include <cstdint>

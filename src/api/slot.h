@@ -57,7 +57,7 @@ struct ISlotGameModel {
   // --- Bets and jackpots ---
   std::int64_t DefaultBet = 0, BaseBet = 100000;
   std::int64_t CurMaxBet = 0, LastMaxBet = 0, CurNormalMinBet = 0;
-  // changes of the largest bet that haven't been shown yet: old and new value
+  // for each change of the largest bet that hasn't been shown yet: the old and the new value
   std::vector<std::pair<std::int64_t, std::int64_t>> LevelUpChangeMaxBetCache;
   bool IsMaxBetChange = false;  // true: the largest bet has changed, and the tip about it hasn't been shown yet
   // all bets that the server has sent, including those that are too low for this machine

@@ -78,8 +78,8 @@ struct ISocialModel {
   msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // state of the machine's table-wide game
   std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // results of the last table-wide games, newest first
   msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
-  msg::Any CBPlay, CBPlay_Replay;  // what happens in the table-wide game; each machine has its own message for this
-  // players for the next table-wide game, because the current one is full
+  msg::Any CBPlay, CBPlay_Replay;  // the events of the table-wide game, in a message whose type depends on the machine
+  // players who join the next table-wide game, because the current one is full
   std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;
   bool IsTrigger = false;  // true: the player takes part in the table-wide game that is beginning
   virtual void Reset() = 0;

@@ -32,7 +32,7 @@ struct ISoundSystem {
   virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
   virtual void ResumeMusic() = 0;
-  // plays the lobby's music for the season; `bCheck`: replaces only other lobby music, not a feature's
+  // Plays the lobby's music for the season. If `bCheck` is true, only replaces lobby music that is already playing.
   virtual void PlayHallBgMusic(bool bCheck = true) = 0;
   virtual void VolumeGroupAudio(float volume) = 0;  // sets the current track's volume
 

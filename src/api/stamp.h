@@ -62,7 +62,7 @@ struct IStampSystem {
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;  // clears the list of stamps won in machines
-  // true: the player knows an older album, and the game must explain the new one
+  // Returns true if the player knows only an older album, so that the game must explain the new one.
   virtual bool CheckIsNewStamp() const = 0;
   virtual int GetSeasonXZType(int season) = 0;  // ID of the downloadable module with the season's pictures
   virtual void OpenStampPanel(int season) = 0;

@@ -14,10 +14,10 @@ struct TriggerWin;
 }  // namespace PlatEvent
 
 struct ITablesModel {
-  // These functions return none for an unknown ID, and log this.
+  // GetPlayCfg and GetSocialCfg return none for an unknown ID, and log this.
   virtual msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const = 0;
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const = 0;
-  // `sceneID`: the kind of table, since a machine can have several; -1: the last kind in the machine's list
+  // Returns one kind of table of a machine, which can have several kinds. A `sceneID` of -1 stands for the last kind.
   virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;
   // returns the machine that has this kind of table; if `sceneID` is unknown, the first machine (1001)
   virtual int GetPlayID(int sceneID) const = 0;

@@ -13,7 +13,7 @@ struct ThemeTool {
   int (*badgeCount)() = nullptr;
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
   void (*open)() = nullptr;  // called when the tool is pressed; if null, the tool does the same as the lobby button
-  // true: the tool is shown; if null, the tool is shown whenever the lobby shows the feature's button
+  // Returns true if the tool is shown. If null, the tool is shown whenever the lobby shows the feature's button.
   bool (*isThere)() = nullptr;
 };
 

@@ -16,7 +16,8 @@ struct IThemeToolSystem {
   virtual void ResetOrder() {}       // puts the unlocked tools back into their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
   virtual void ResetPos() {}  // scrolls to the first tool
-  // Returns the feature's button, or else the first button. Returns null if the machine has no column of buttons.
+  // Returns the feature's button, or the first button if the feature has none. Returns null if the machine has no
+  // column of buttons.
   virtual Node* GetItemByID(ToolID) { return nullptr; }
   virtual bool GetToolVisible(ToolID) { return false; }
   virtual Node* NodeTip() { return nullptr; }  // parent node for bubbles that point at tools
@@ -27,14 +28,14 @@ struct IThemeToolSystem {
   ~IThemeToolSystem() = default;
 };
 
-// Moves a feature's button to the front of the column beside the reels, once the spin's result was shown.
+// Moves a feature's button to the top of the column beside the reels, once the spin's result was shown.
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };
-// Moves a feature's button to the front of the column beside the reels at once.
+// Moves a feature's button to the top of the column beside the reels at once, even during a spin.
 struct ThemeToolTopEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
-  float flyTime = 2;    // seconds in which no other button moves to the front, since something is flying to this one
+  float flyTime = 2;    // seconds for which this button stays at the top, because something is flying to it
   float resetTime = 5;  // seconds until the buttons return to their normal order
 };
 struct ThemeToolOpenEvent {};

@@ -1,5 +1,5 @@
 #pragma once
-// Data for tips, toasts and questions, which any part may open.
+// Data for tips, toasts and questions.
 
 #include <string>
 

@@ -116,7 +116,7 @@ struct IUtilSystem {
   virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
   virtual void SetName(Text& text, const std::string& name) = 0;  // shortens long names
 
-  // Lets a node and its children continue while a table-wide game has stopped the game's time.
+  // Keeps a node and its children running while a table-wide game has paused the machine.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
  protected:

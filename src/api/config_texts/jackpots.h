@@ -11,7 +11,7 @@ struct JPThemeCfg {  // a machine's jackpot
   int jp_mul = 0;    // the jackpot's value as a multiple of the bet
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;    // seconds in which the counter climbs from its lowest to its highest value
-  float random_min = 0;  // random share that is added to the shown jackpot: 0.02 adds 2 %; 0: not drawn yet
+  float random_min = 0;  // random bonus on the shown jackpot: 0.02 adds 2 %; 0: no bonus chosen yet
   std::int64_t random_time = 0;
   template <class T>
   using Members = MemberTable<&T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed, &T::incre_max,

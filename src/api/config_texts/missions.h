@@ -9,10 +9,11 @@
 struct MissionTypeConfig {  // the text of one kind of mission
   int eventID = 0;
   std::string content;
-  std::vector<std::string> replaceChar;  // placeholders in `content` for the mission's numbers, in their order
+  // placeholders in `content`, which the mission's target numbers replace in this order
+  std::vector<std::string> replaceChar;
   int iconIdx = 0;
   std::string desTxt;          // placeholder in `content` for the mission's own description (MissionSpeacialDes)
-  int tag = 0;                 // 1: the text gets an "s" at its end if the mission's number is above 1
+  int tag = 0;                 // 1: the text gets a plural "s" at its end if the target number is above 1
   int btnID = 0, subType = 0;  // IDs of the feature in which the player can do the mission
   template <class T>
   using Members =

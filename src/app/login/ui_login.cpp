@@ -105,7 +105,8 @@ void UILogin::OnListenEvent() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? LimitWaitingTime() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
-    // After a disconnect, the server may have put the player back into a machine. Leaves this machine.
+    // Leaves the machine if this panel hasn't requested to enter it: after a disconnect, the server may put the player
+    // back into a machine.
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();

@@ -34,7 +34,7 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr int kStampBook = 6;  // ID of the stamp album in the server's list of features (`roadCfg`)
-// Tells the stamp panel where new stamps come from: the star house or a reward.
+// This number tells the stamp panel that new stamps come from the star house or from a reward.
 constexpr int kFromStarHouse = 5;
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 
@@ -42,7 +42,7 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   std::vector<UIAwardItemData> items;
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
-  // Leaves out other kinds of goods, which only newer versions of the game can show.
+  // Shows only these kinds of goods. Other kinds need a newer version of the game.
   constexpr int kKinds[] = {int(GoodsInfoType::Prop),  int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
                             int(GoodsInfoType::ShiWu), GoodsCfgType::Energy,     GoodsCfgType::Fast,
                             GoodsCfgType::AutoSpin};

@@ -172,7 +172,7 @@ void SceneSystem::ResetThemeData() {
   GetSystem<IMachineSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
-  // Ends unfinished respins, which would continue in the next machine.
+  // Ends unfinished respins, which would otherwise continue in the next machine.
   const Ref<IReSpinGameSystem> respins = GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);
