@@ -65,14 +65,14 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    // `wasteType` 1: no animation follows, so the bar is updated here.
+    // If `wasteType` is 1, no animation follows, so the bar is updated here.
     if (event.msg->wasteType == 1) ShowSpeed();
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
-  // Sent when a new period begins, even if it has the same game.
+  // This event comes at the start of each period, even if the game stays the same.
   Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });
 }
 

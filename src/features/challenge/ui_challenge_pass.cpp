@@ -41,7 +41,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
   Element<Node> list_{*this, "Rows"}, Bottom{*this, "Bottom"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  // true: the pass was requested after a reconnect, so the reply doesn't open the panel with unclaimed rewards
+  // True if the pass was requested after a reconnect. The reply then doesn't open the panel with unclaimed rewards.
   bool isRe = false;
 
  public:

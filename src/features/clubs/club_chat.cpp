@@ -34,7 +34,7 @@ void ClubChat::Build() {
   ShowLimits();
   request_.lost = [this] {
     ScrollChat->Get<ScrollVComp>()->Refresh();
-    ShowCollected();  // COLLECT ALL has stopped, so this shows the rewards collected so far
+    ShowCollected();  // no reply: COLLECT ALL stops, and the rewards collected so far are shown
   };
 }
 
@@ -214,7 +214,7 @@ void ClubChat::ContinueAfterPanel(const msg::Sub<RewardInfo>& stamps) {
   });
 }
 
-// Shows the book that the last stamps have completed, if any, and then calls `next`.
+// If the last stamps have completed a book of the stamp album, shows this book. Then calls `next`.
 void ClubChat::ShowBook(const std::function<void()>& next) {
   constexpr int kStampsFromSpin = 1;
   const auto stamps = std::exchange(lastStamps_, nullptr);

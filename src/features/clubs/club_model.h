@@ -33,7 +33,7 @@ class ClubModel : public AbstractModel, public IClubModel {
 
   // --- The club's chat, oldest first, without requests of players who have left the club ---
   const Chats& GetChatRecordList(EnumClubChatSort sort) const { return chats_[std::size_t(sort)]; }
-  // The player's first request that is fulfilled and unclaimed; null: none.
+  // Returns the player's first request for help that is fulfilled and unclaimed; null: there is none.
   msg::Sub<PlatEvent::ChatInfo> GetAwardChatInfo(std::int64_t userID) const;
   bool IsCanGetAward(std::int64_t userID) const { return GetAwardChatInfo(userID).has(); }
 

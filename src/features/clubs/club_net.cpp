@@ -171,7 +171,7 @@ void ClubNet::ReqOperClubInvite(bool agree, std::int64_t clubID) {
 void ClubNet::ReqOperClubMem(int oper, std::int64_t userID) {
   Send(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
 }
-// Copies type and text, so that the message contains them even if they have their default values.
+// Sends a chat message. Assigning type and text again makes sure that they are sent even with their default values.
 void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
   Req_SyncClubChat whole{.type = *request.type, .chat = *request.chat};
   whole.itemHelp = request.itemHelp;

@@ -1,5 +1,5 @@
 #pragma once
-// Rows of the clubs' lists.
+// Rows for the lists of clubs, members and chat messages.
 
 #include "api/base_classes.h"
 #include "api/util.h"

@@ -32,13 +32,13 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   static void ShowClubLvNameImg(int section, Image& image);
 
   // --- Rows of the configuration; null if there is none ---
-  // Exception: for an unknown level, this returns the first row.
+  // Returns the first row if the level is unknown.
   msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;
   bool IsMaxClubLevel() const;  // true if the player's club has the highest level
   // `section`: tier in the league; -1: that of the player's club.
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;
   msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
-  // returns ": 12/30" for 12 members, if a club of this level can have 30
+  // Returns the number of members, and how many a club of this level can have: ": 12/30".
   std::string RoomText(std::int64_t members, int level) const;
 
   // --- The pass ---

@@ -152,7 +152,7 @@ class UIClubInit : public SystemView {
     nSearchItem_->GetOrAdd<UIClubItemRecommend>()->Refresh(*club);
   }
 
-  // Also closes the form for a new club, which the player may have opened before the reply came.
+  // Opens the club's page. Closes this page and the form for a new club, which may also be open.
   void GoToClub() {
     LayerManager::CloseAllPanel({"UIClubCreate", "UIClubChoiceBadge", "UIClubChoiceLocation", "UIClubChoiceLv"});
     CloseSelf();

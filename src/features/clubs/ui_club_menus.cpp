@@ -1,4 +1,4 @@
-// Small panels of the club: its menu, questions, rules, and the menu of a member.
+// Small panels of the club: its menu and rules, the menu of a member, and questions before important changes.
 
 #include "api/account.h"
 #include "api/plat_net.h"

@@ -17,7 +17,7 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
  private:
   void OnInit() override;
 
-  using Strip = std::multimap<int, int>;  // banner IDs, sorted by their place in the strip
+  using Strip = std::multimap<int, int>;  // maps places in the strip to the IDs of banners
   Strip News();
   Strip Offers();
   int RegularGiftBanner();

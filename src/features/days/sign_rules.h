@@ -13,7 +13,7 @@ constexpr int kDays = 7;  // number of days in a week, and in the calendar of ne
 
 // True if the player has collected a day's reward. `day` counts from 0, but the bits begin at 1 for the first day.
 constexpr bool IsSigned(std::int32_t bits, int day) { return HasBit(bits, day + 1); }
-// The latest signed day; -1: none.
+// The latest signed day, counted from 0; -1: none.
 constexpr int LastDay(std::int32_t bits) {
   const auto days = std::uint32_t(bits) & 0xFE;
   return days == 0 ? -1 : int(std::bit_width(days)) - 2;

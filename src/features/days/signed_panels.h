@@ -14,7 +14,7 @@ struct SignIn {
   msg::Sub<PlatEvent::SignInfo> before;
 };
 
-// Data of the two calendars. If `signIn` is empty, the calendar only shows the player's progress.
+// Data of the two calendars. `signIn`: a new sign-in to animate; if empty, the calendar only shows the progress.
 struct UISigned_NormalData : UIPanelData {
   std::optional<SignIn> signIn;
 };

@@ -91,11 +91,11 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with the sign-in that the server has just confirmed (`granted_`). Null: the calendar didn't open.
+// Opens the calendar with the sign-in that the server has just confirmed (`granted_`). Returns null if it doesn't open.
 Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return {};
   const Granted now = *std::exchange(granted_, {});
-  // these coins were hidden until now; the calendar shows how the player gets them
+  // stops hiding the reward's coins, because the calendar now shows how the player gets them
   GetModel<IUserModel>()->ReserveCoins(0);
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
   if (const auto info = GetModel<IPlatModel>()->SignInfo()) {

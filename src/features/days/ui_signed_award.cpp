@@ -47,7 +47,7 @@ class UISigned_Award : public SystemView {
         });
   }
 
-  // Enlarges the multiplier, drops it onto the coins, and counts them up.
+  // The multiplier grows and falls onto the coins. Then the number of coins counts up.
   Task<> Multiply() {
     constexpr double kShowTime = 1.667;
     constexpr float kGrowTime = 0.8F, kPulseTime = 0.5F, kPulseScale = 1.1F, kDipTime = 0.1F, kDipDepth = 60,

@@ -61,7 +61,7 @@ class SignedDay : public Component {
   Element<Node> Effect{*this, "Effect"}, FinshImg{*this, "FinshImg"}, gou{*this, "gou"}, BgFinish{*this, "BgFinish"};
 };
 
-// A chest for a number of sign-ins. A tap shows its contents.
+// A chest that the player wins with a certain number of sign-ins. A tap shows its contents.
 class SignedChest : public Component {
  public:
   Element<Node> AwardTip{*this, "AwardTip"};
@@ -145,7 +145,8 @@ class UISigned_Normal : public SignInPanel {
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    // `signIn`: the calendar is still showing a reward, so it stays open. CheckSigned requests the new day's reward.
+    // If `signIn` is set, the calendar is still showing a reward, so it stays open. CheckSigned requests the new day's
+    // reward.
     if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });

@@ -80,7 +80,7 @@ std::vector<DevButton::State> Wins(std::array<const char*, 4> captions) {
           {captions[3], ShowWin<type, 3>}};
 }
 
-// Folds this panel, so that it doesn't cover the one that opens.
+// Folds the developers' panel, so that it doesn't cover the panel that a test opens.
 void FoldTestPanel() {
   if (const auto tests = UIKit::GetPanel("UITestPanel")) tests->node->Find("trsPanel")->SetActive(false);
 }

@@ -18,7 +18,8 @@ struct ServerBuildDreamData {
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: it has none
   int wildAddPoint = 0;                    // points that a wild box brings if the player chooses this town
 };
-// The ranking's next prize for the player, a "crown", and the points needed. 0 and null if the player has all crowns.
+// The ranking's next prize for the player (a "crown"), and the points needed for it.
+// Both are empty if the player has won all crowns.
 struct ServerBuildDreamRankData {
   std::int64_t totalExp = 0;
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;

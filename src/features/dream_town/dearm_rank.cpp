@@ -9,11 +9,11 @@ namespace {
 // Numbers of rows: for the three best players, for the players after them, and for the players around the player's own
 // place.
 constexpr int kTopRows = 3, kNextRows = 7, kRowsAround = 5;
-// The ranking is drawn as a path with three parts. Places, from 0, at which these parts end.
+// The ranking is drawn as a path with three parts. Each number counts the places from the top to a part's end.
 constexpr int kTopEnd = 9, kMiddleEnd = 95, kListEnd = 100;
 constexpr int kRowsAbove = 3;  // number of players shown before the player's own row
-// Scroll positions at which players see their own place. For the lowest places, the path is shorter, as its middle part
-// is hidden.
+// Scroll positions at which players see their own place. The last one is smaller, because the path's middle part is
+// hidden for players with the lowest places.
 constexpr float kTopScroll = 0, kNextScroll = 1000, kMiddleScroll = 1962, kBottomScroll = 1675;
 
 }  // namespace

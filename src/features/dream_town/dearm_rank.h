@@ -11,7 +11,7 @@ class DearmRank : public AbstractMonoController {
   void UpdateRankInfo();  // called after the ranking has changed: shows the new places
 
  private:
-  // The ranking is drawn as a path with three parts. This is the part with the player's own place.
+  // The three parts of the path on which the ranking is drawn.
   enum class BuildDreamRankType { Bottom, Middle, Top };
   int FindOwnPlace() const;
   void ShowLowest();

@@ -141,7 +141,7 @@ void DreamRankPage::ChangeBottomImg(int index) {
   dailyGift->FindDeep("dailyLabel")->Get<Text>()->SetColor(look.label);
   for (int i = 1; i <= kRankLook; ++i) dailyGift->FindDeep("daily_box" + std::to_string(i))->SetActive(false);
   dailyGift->FindDeep(look.dailyBox)->SetActive(dailyLockLst[std::size_t(index)]);
-  // The picture of a ready box, which the line above shows, replaces the button's own picture.
+  // Hides the button's own picture while the picture of a ready box is shown in its place.
   dailyBox->node->GetOrAdd<CanvasGroup>()->alpha = dailyLockLst[std::size_t(_curTownIndex)] ? 0 : 1;
 
   dreamRank->SetActive(isRank && (_showDetail || _showRankDetail));

@@ -5,7 +5,7 @@
 
 class DearmRank;
 
-// Base class of the town's screen, UIBuildDreamMain.
+// The ranking on the dream town's screen. The whole screen, UIBuildDreamMain, is derived from this class.
 class DreamRankPage : public SystemView {
  protected:
   static constexpr int kRankPage = BuildDreamModel::kBooks;

@@ -10,7 +10,7 @@ class UIBuildDreamStar : public AbstractMonoController {
   // Returns the row of stars below `holder`, and creates it if there is none.
   static UIBuildDreamStar& On(Node& holder, ResLoader& resLoader);
 
-  // `star`: number of stars that are lit; `type`: colour of the others, from 0 to 2.
+  // `star`: number of stars that are lit; `type`: colour of the stars that aren't lit, from 0 to 2.
   void UpdateStar(int star, int type = 0);
   void ShowStarAnim(int star, int type = 0);  // like UpdateStar, but lets the last lit star grow first
 

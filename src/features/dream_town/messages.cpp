@@ -35,7 +35,7 @@ void TakeDreamTown(const Sub<Rsp_GetDreamTownData>& msg) {
   Model<IBuildDreamModel>()->UserDreamData() = msg->userDreamTownData;
 }
 
-// Handles the reply to an opened box. If the town's screen is closed, shows the rewards at once.
+// Handles the reply after a box was opened. If the town's screen is closed, shows the rewards at once.
 template <class T>
 void TakeBox(const Sub<T>& msg) {
   Sub<RewardInfo> all = msg->finalRewardInfo;

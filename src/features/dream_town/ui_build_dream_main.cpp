@@ -196,7 +196,8 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox2Data::callBack);
   }
-  // Saves the player's new data, but keeps the later time of each box: the player may have collected a box meanwhile.
+  // Saves the player's new data. Keeps the later time of each box, because the player may have collected a box after
+  // the server sent the data.
   static void TakeTowns(const Sub<UserDreamTownData>& towns) {
     towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
     for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)

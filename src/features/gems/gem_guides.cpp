@@ -26,7 +26,7 @@ class GemGuide : public SystemView {
     LightTarget();
     target->Click(*this, [this] { CloseSelf(); });
   }
-  // Darkens all except for the target. Called in each frame, because the target's page may still be moving.
+  // Darkens everything except for the target. Called in each frame, because the target may still be moving.
   void LightTarget() {
     constexpr float kMargin = 12, kMarginWithTitle = 48;
     const auto data = Data<GemGuideData>();

@@ -43,7 +43,7 @@ class UIWishGem : public SystemView {
       ShowGuide();
     });
   }
-  // Opens the offer to repeat a win, if a guide has delayed this offer.
+  // Closes the page. If a guide has delayed the offer to repeat a win, this offer opens now.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =

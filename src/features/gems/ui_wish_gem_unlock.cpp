@@ -60,7 +60,7 @@ class UIWishGemUnlock : public SystemView {
       }
       if (request_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
-    request_.lost = [this] { CloseSelf(); };  // the gems' page shows whether the gem was opened
+    request_.lost = [this] { CloseSelf(); };  // no reply: the gems' page shows whether the gem was opened
   }
   void OnListenEvent() override {
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {

@@ -31,7 +31,7 @@ class WishGemModel : public AbstractModel, public IWishGemModel {
 class WishGemSystem : public AbstractSystem, public IWishGemSystem {
  public:
   static WishGemSystem& Instance();
-  static int Level();  // level that unlocks gems; -1: unknown
+  static int Level();  // player level that unlocks gems; -1: unknown
   static constexpr const char* kNames[] = {"COMMON", "RARE", "EPIC", "LEGENDRARY"};
 
   // --- For other features ---

@@ -235,7 +235,7 @@ void GiftSystem::CheckMonthCardChange() {
 }
 
 void GiftSystem::CheckMonthCardRed() {
-  // The button's place among those beside the reels. As an offer to buy a month card, the button is near the top.
+  // The button's position beside the reels; lower numbers come first.
   constexpr int kToCollectPlace = 101, kCollectedPlace = 1001, kNoCardPlace = 2;
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;

@@ -24,12 +24,12 @@ class LimitGiftTimes {
   explicit LimitGiftTimes(const Saved& saved);
   Saved ToSave(std::int64_t now) const;
 
-  // All times are in milliseconds. `began`: the start of an offer; `length`: how long an offer is valid.
+  // All times below are in milliseconds. `began`: the start of an offer; `length`: how long an offer is valid.
   void MarkSeen(PopScene moment, std::int64_t began);
   void MarkBought(std::int64_t began);  // `began`: start of the offer that the player has bought; 0: the latest offer
   bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
-  // True if the gift may be shown at this moment. `isOffered`: an offer is running already, and may be shown again.
+  // True if the gift may be shown at this moment. `isOffered`: true if its offer is already running.
   bool MayShow(PopScene moment, const QHModelData::LimitGiftCfg& pauses, std::int64_t length, std::int64_t now,
                bool isOffered) const;
 

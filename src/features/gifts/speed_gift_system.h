@@ -12,8 +12,8 @@ struct AccelItemCfg;
 // The XP boost pack. The player buys its first step. The later steps are free, and unlock at higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // Returns the pack that the player has bought and not finished. Otherwise returns a pack for sale: `ahead` is 1 for
-  // the next pack, 2 for the one after.
+  // Returns the pack that the player has bought, until it is finished. After that, returns a pack for sale.
+  // `ahead`: 1 for the next pack, 2 for the one after.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsBought();  // true if the player has ever bought a pack, even if all its steps are collected
   static bool IsRunning();

@@ -88,8 +88,8 @@ class UIBrokeGiftItem : public Component {
   int indent_ = 0;
 };
 
-// Offers three packs to a player without coins. All three together cost less. The packs get larger when the player
-// refuses them.
+// Offers three packs to a player without coins. Buying all three at once is cheaper. If the player refuses the packs,
+// larger ones follow.
 class UIBrokeGift : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAll{*this, "BtnAll"};
   Element<Text> lPrice{*this, "BtnAll/lPrice"};

@@ -22,7 +22,9 @@ namespace {
 constexpr int kPacks = 3, kDays = FirstPayGiftSystem::kDays;
 constexpr auto kName = "FirstZFGift";
 
-// Returns the next day of the pack to collect, from 1; 0: the pack isn't bought; kDays + 1: all days are collected.
+// Returns which day's reward of a pack comes next, counted from 1. Special values:
+// - 0: the pack isn't bought
+// - kDays + 1: all rewards are collected
 int StateOf(int gear) {
   const auto info = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return info && gear < int(info->awardSt.size()) ? std::max(0, int(info->awardSt[gear])) : 0;

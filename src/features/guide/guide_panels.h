@@ -21,4 +21,4 @@ void PlaySpeech(std::string sound);  // plays a sound once the machine's loading
 void OpenGuideChangeBet();
 
 enum class GuideAddBet;
-bool OpenGuideAddBet(GuideAddBet hint);  // shows a hint about the bet; false: an error has kept it from opening
+bool OpenGuideAddBet(GuideAddBet hint);  // shows a hint about the bet; returns false if the hint couldn't be opened

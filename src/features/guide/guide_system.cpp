@@ -47,7 +47,7 @@ bool GuideSystem::IsNeedGuide() {
 }
 
 void GuideSystem::OnEnterMachine() {
-  // Starts the guide again for another player, and for a player who left the machine before collecting the first award.
+  // Starts the guide again in two cases: for another player, or if the first award was never collected.
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   const bool isCutOff = currentStep_ == kStart && !LayerManager::FindPanel("UIGuideStart");
   if (std::exchange(userID_, player) != player || isCutOff) Reset();

@@ -24,7 +24,7 @@ class GuidePointer : public SystemView {
 
   GuideMask& Mask() { return *node->GetOrAdd<GuideMask>(); }
 
-  virtual Node* Control() = 0;  // null while the machine is being built
+  virtual Node* Control() = 0;  // returns the control to explain; null while the machine is being built
   virtual void CutHole(Node& control) = 0;
 
   void Explain(std::string sound) {

@@ -32,8 +32,8 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   std::vector<int> GetLastCfgMul() override;
 
   static HalloweenSystem& Instance();
-  int UnclaimedIn(EnumHalloweenModule module);  // unclaimed rewards of this part
-  int Unclaimed();                              // unclaimed rewards of all parts
+  int UnclaimedIn(EnumHalloweenModule module);  // number of unclaimed rewards in one part of the holiday
+  int Unclaimed();                              // number of unclaimed rewards in all parts
 
   bool ShowMain(PopScene at);
 

@@ -11,7 +11,8 @@ struct ProductInfo;
 }  // namespace PlatEvent
 
 struct HolidayPass {
-  // kType: the pass's number in the server's messages; kTracks: free, gold and diamond
+  // kType: the pass's number in the server's messages
+  // kTracks: number of tracks (free, gold and diamond)
   static constexpr int kType = int(CPassInfo::Halloween), kTracks = 3;
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
 

@@ -15,9 +15,11 @@ namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
 
-// Opens the offer if it is due; false: it isn't due, or the player is in the hunt's own machine.
+// Opens the offer if the hunt is running and the player doesn't take part yet. Returns true if the offer has opened.
 bool Show(Hunt hunt);
-// True if the hunt should be offered now: on entering a machine, or after a spin, once for each new season.
+// Returns true at the moments at which the hunt is offered:
+// - when the player enters a machine
+// - after a spin, but only once in each season
 bool IsDue(Hunt hunt, PopScene at);
 
 // The server's configuration of the hunts; null: none.

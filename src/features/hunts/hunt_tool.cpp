@@ -152,7 +152,7 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  // If several labels with points appear together, only the first has a sound. In the world hunt, each has one.
+  // In the world hunt, each label with points has a sound. In the extra bet, only the first label has one.
   const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;
@@ -217,7 +217,7 @@ void ToolThreeDExtraBet::OnListenEvent() {
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
     ShowKeptPrize().Detach();
 }
-// Opens the small slot with an unclaimed prize.
+// Opens the extra bet's small slot again, because its last prize is unclaimed.
 Task<> ToolThreeDExtraBet::ShowKeptPrize() {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *this);
   co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));

@@ -13,7 +13,7 @@ class HuntTool : public ThemeToolItem {
  protected:
   using Hunt = Define::C_Common::EnumCollectSys;
   struct Look {
-    const char *label, *tip;  // templates of the flying points, and of the tip after a change of the bet
+    const char *label, *tip;  // names of two templates: the flying points, and the tip after a change of the bet
     const char *appearSound, *flightSound, *landingSound;
   };
   HuntTool(Hunt hunt, const Look& look) : hunt_(hunt), look_(look) {}

@@ -67,7 +67,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> ruleNode{*this, "ruleNode"};
 
   Ref<SlotGame> board_;
-  msg::Sub<PlatEvent::RisingSpinResult> result_;  // null until the reply
+  msg::Sub<PlatEvent::RisingSpinResult> result_;  // result of the current spin; null until the server's reply
   ButtonRequest spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}},
       choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 

@@ -22,7 +22,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
-// Points at the button that starts the free games. Nothing else can be pressed.
+// Data of the guide that points at the button for the free games. Nothing else can be pressed meanwhile.
 struct UIWorldHuntMainGuideData : UIPanelData {
   Ref<Button> ButtonClick;
 };
@@ -83,7 +83,8 @@ class UIWorldHuntMain : public PopBackView {
   void OnListenEvent() override {
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) {
       SetPage(page_);
-      if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // the player has closed the cards' panel already
+      // shows the prize here only if the cards' panel is closed
+      if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SetPage(page_); });
     // The hunt's next season has begun: closes this page and the panels above it.

@@ -67,7 +67,7 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->Click([this] { Exchange(); });
   }
   void OnListenEvent() override {
-    // A lost reply may have brought new cards, so this updates the player's sets of cards.
+    // If a reply is lost, the server may have opened the cards all the same. Shows the sets of cards again.
     luck_.lost = won_.lost = [this] { StartRoutine(EndOpening(0)); };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
       luck_.End();
@@ -146,7 +146,8 @@ class UIWorldHuntOpen : public SystemView {
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
     const auto count = float(won.size());
-    constexpr float kCardWidth = 162;  // width of a card with its gap; fewer than four cards are centred
+    constexpr float kCardWidth = 162;  // width of a card with its gap
+    // Centres the cards if there are fewer than four.
     Cards->anchoredPosition.x = kCardWidth / 2 * std::max(0.F, 4 - count);
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];

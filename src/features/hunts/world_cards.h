@@ -23,7 +23,9 @@ struct Won {
   State state = Double;
   friend bool operator==(const Won&, const Won&) = default;
 };
-// Sorts won cards: the rarest first, new ones before duplicates, and extra cards at the end.
+// Sorts won cards:
+// - most stars first; with equal stars, new cards before duplicates
+// - extra cards at the end, whatever their stars
 std::vector<Won> Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer, const std::function<int(int cardID)>& starsOf);
 
 void Show(const Node& card, int cardID, int stars, bool isHeld);

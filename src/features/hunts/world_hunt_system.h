@@ -19,8 +19,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// `times`: how often the player has collected enough points for new cards; `point`: the player's points when this was
-// last counted.
+// `times`: how often the player has collected enough points for new cards
+// `point`: the player's points when `times` was last updated
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -40,7 +40,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // counts the possible openings of cards from 0 again
+  void ResetOpenings();   // starts a new count of how often the player could open cards
 
  private:
   void OnInit() override;

@@ -66,7 +66,7 @@ class UIFBInviteAward : public PopBackView {
 };
 template const PanelClass& PanelOf<UIFBInviteAward>();
 
-// Invites players who have spent 100 dollars to the personal support. The first visit brings a reward.
+// Offers personal support to players who have spent 100 dollars. The first visit brings a reward.
 class UIVVipInvite : public PopBackView {
   static constexpr int kVisitReward = 4;  // the server's number of the reward for a first visit to the support
 

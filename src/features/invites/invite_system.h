@@ -37,5 +37,5 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
 
   std::string linkId_;  // the link through which the player came to the game; its award is requested at the next login
   std::int64_t coin_ = 0;          // award of the last link, until it has been shown
-  std::optional<int> timesShown_;  // number of invitations shown; none: the number in the login data is valid
+  std::optional<int> timesShown_;  // number of invitations shown; none: use the number in the login data
 };

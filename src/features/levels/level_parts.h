@@ -28,8 +28,7 @@ class UILevelTip : public AbstractMonoController, public ILevelTip {
       lTarget{*this, "lTarget"}, lLeftTime{*this, "lLeftTime"};
 };
 
-// The line of text below the level bar. It shows all boosts and level rushes one after another, each with its time
-// left.
+// The line of text below the level bar. It shows the running boosts and level rushes in turn, each with its time left.
 class UIDoubleShow : public AbstractMonoController {
  public:
   static constexpr int UPDATE_VIEW = 5;  // seconds for which each text is shown

@@ -82,7 +82,7 @@ void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
 
 // --- The banners ---
 
-// The lobby would cover the banner's normal layer, so the banner moves to a higher one there.
+// In the lobby, moves the banner to a higher layer, because the lobby covers the normal one.
 void RushBanner::OnShow() {
   SystemView::OnShow();
   if (!GetSystem<ISceneSystem>()->IsInGame()) node->SetParent(UIKit::Root().GetTransform(UILevel::System));
@@ -115,7 +115,7 @@ void RushBanner::Slide() {
 
 void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
 
-// Changes the amount of coins, or the duration, to the total that was paid. A single notice can pay several levels.
+// Changes the shown reward to the total that was paid, because one notice can pay several levels.
 static void TakeAll(GoodsCfg& goods, const RewardInfo& reward) {
   namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
   if (goods.type == GoodsCfgType::GOLD) goods.num = *reward.coin;

@@ -83,7 +83,7 @@ class UINewSprintLevel : public RushMain {
     // During the animation, the player can't close the panel.
     BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
-    // The end is added first, so that the player can close the panel even if the rest of the animation fails.
+    // Adds the callback for the animation's end first. Even if a later step fails, the player can then close the panel.
     sequence_->InsertCallback(reachIndex_ < 0 ? kFirstBoxTime : kOpenedBoxTime, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });

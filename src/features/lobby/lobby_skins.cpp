@@ -11,7 +11,7 @@ namespace {
 
 enum class Side { Top, Low };
 
-// A strip of the bar. `from`: its distance from the bar's inner edge, which is the edge beside the machines.
+// Returns a strip along the bar. `from`: the strip's distance from the edge beside the machines.
 Box EdgeOf(Box bar, Side side, float from, float width) {
   return {bar.x, side == Side::Top ? bar.height - from - width : from, bar.width, width};
 }
@@ -38,8 +38,8 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// A wall of padded leather. kPad: the size of one pad. Padding: how far the leather stands out, from 0 at the seams to
-// 1.
+// A wall of padded leather, with pads of the size kPad. Padding() returns how far the leather stands out at a point:
+// from 0 at the seams to 1.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;

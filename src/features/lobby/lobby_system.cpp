@@ -63,7 +63,7 @@ void LobbySystem::OnInit() {
 static constexpr UnseenRewards::News kNewTier{"UntoldVipTier"};
 static constexpr auto kKnownTier = "KnownVipTier";
 
-// Shows a new VIP tier, after the purchase or level that has brought it.
+// Tells the player about a new VIP tier. `when`: place in the queue of pop-ups; `delay`: in seconds.
 Task<> LobbySystem::ShowNewTier(PopUpPriority when, double delay) {
   const int login = logins_;
   co_await RealSeconds(delay);

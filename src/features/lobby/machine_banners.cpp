@@ -72,7 +72,7 @@ class NewestMachine : public MachineBanner {
   }
 };
 
-// Offers the pass of a new machine. If several machines are new, each banner shows another one.
+// Offers the pass of a new machine. If there are several new machines, each banner offers the pass of another machine.
 class MachinePass : public MachineBanner {
   Element<Button> BtnEntry{*this, "BtnEntry"};
   inline static std::size_t next_ = 0;
@@ -92,7 +92,7 @@ class MachinePass : public MachineBanner {
 };
 
 class ComingMachine : public MachineBanner {
-  Element<Node> lNext{*this, "lNext"};  // shown in place of the machine's sign, if the next machine is unknown
+  Element<Node> lNext{*this, "lNext"};  // shown if the next machine is still unknown
 
   void OnInit() override {
     int machine = -1;

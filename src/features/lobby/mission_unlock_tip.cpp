@@ -39,7 +39,7 @@ class MissionUnlockTip : public AbstractView {
     gameT->SetText(isLevelMissing ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
   }
 
-  // Places the bubble beside the button, towards the middle of the screen.
+  // Shows the bubble that fits the button's side of the screen. Returns the bubble's position.
   Vec2 PlaceBubble(const MissionUnlockTipData& data, Vec2 at) {
     const bool isRight = at.x > 0;
     lobbyl->SetActive(isRight && !data.bBottom);

@@ -53,7 +53,7 @@ namespace UserAction = Define::C_Report::UserAction;
 
 namespace {
 
-constexpr std::int64_t kMaxReconnectTime = 60;  // after so many seconds without a connection, a page says so
+constexpr std::int64_t kMaxReconnectTime = 60;  // seconds after which a page says that there is no connection
 
 }  // namespace
 

@@ -16,7 +16,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// The top bar is squeezed. `corner_` undoes this for the red dot, so that the dot stays round.
+// The top bar may be scaled unevenly. `corner_` undoes this for the red dot, so that the dot stays round.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);
@@ -60,7 +60,7 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(hasCoupon);
-  // Fits the button's text (`word`), the coupon (`gift`) and the mark of a running sale side by side.
+  // Scales of the button's text (`word`) and of the coupon (`gift`). Both must fit beside the mark of a running sale.
   const bool isDouble = mult > 0, hasBoth = hasSale && hasCoupon;
   float word = hasBoth ? 0.9F : 1;
   if (!isLobby_ && (hasSale || hasCoupon)) word = hasBoth ? 0.72F : 0.8F;

@@ -140,7 +140,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   y_ = kTopMargin;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  // The list opens at the player's last position. Everything down to there is built at once, the rest with pauses.
+  // Builds the areas down to the player's last scroll position at once. The areas below follow with pauses.
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
   for (; built < areas.size() && (built < kFirstAreas || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
@@ -166,8 +166,8 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Removes banners that this version of the game doesn't have. Makes the copies for the endless row again (see
-// BannerLoop).
+// Removes banners that this version of the game doesn't have. Then copies the first and the last banner to the other
+// end again, as BannerLoop needs it.
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
@@ -208,7 +208,8 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  // With two machines side by side instead of four, the same machine can be twice as far down the list.
+  // In a narrower window, the same machine can be twice as far down the list. Builds the list at once down to this
+  // position.
   GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
@@ -419,7 +420,8 @@ void UILobbyGameContent::InitRightUI() {
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
     if (!button) return;
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
-    if (!button) return;  // the button's offer has expired, and InitRightUI has already run again
+    // `button` is null if its offer has expired; InitRightUI has then already built the column again
+    if (!button) return;
     if (isColumnFull) return;
     count += button->node->ActiveSelf();  // not Active(), which is false while the whole lobby is hidden
   }

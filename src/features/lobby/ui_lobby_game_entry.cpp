@@ -152,7 +152,7 @@ void UILobbyGameEntry::EnterClick() {
 void UILobbyGameEntry::EnterGame() {
   if (IsPassLocked()) return OpenPassBuy();
   if (GetModel<ILevelModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
-  // Checks whether the machine must be downloaded first.
+  // Updates isNeedXZ_, which is true if the machine must be downloaded first.
   ShowHotState();
   if (isNeedXZ_) return StartXZTheme();
   if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(data_.playID, 0);

@@ -16,9 +16,9 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 
   // Returns how many pieces ("joints") of a pipe the player has won in the current level. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  // Adds the pieces that a turn has won to `pipe`. Their number is the multiplier that the player has set.
+  // Adds the pieces that a turn has won to `pipe`: as many as the multiplier that the player has set.
   void Lay(int pipe);
-  int FullPipe() const;  // returns the finished pipe, from 1; 0: none is finished
+  int FullPipe() const;  // number of the finished pipe, counted from 1; 0: no pipe is finished
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 
  private:

@@ -1,4 +1,4 @@
 #pragma once
 
-// Adds the players' pictures and those of lobby themes, such as "head_3" and "theme_3".
+// Registers the pictures of players and of lobby themes, under names such as "head_3" and "theme_3".
 void AddAvatars();

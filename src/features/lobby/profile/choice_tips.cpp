@@ -14,8 +14,8 @@ bool Lasts(const ExpireProp* prop, std::int64_t now) {
 }
 std::string Or(const std::string& text, const char* otherwise) { return text.empty() ? otherwise : text; }
 
-// The text for an item that expires: `before` and the time left. `text` is shown without the item, or once it has
-// expired.
+// The text for an item that expires: `before` and the time left. If the player doesn't own the item, or it has expired,
+// `text` is shown instead.
 ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text) {
   if (!prop) return {.text = std::move(text)};
   return {.text = std::move(text), .before = std::move(before), .until = *prop->expireTime};

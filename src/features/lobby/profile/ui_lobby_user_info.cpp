@@ -75,7 +75,7 @@ class UILobbyUserInfo : public SystemView {
       if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });
   }
-  // Makes the VIP badge open the VIP club, and marks unclaimed gifts there.
+  // Makes the VIP badge open the VIP club. A red dot on the badge marks unclaimed gifts.
   void OpenClubByBadge() {
     constexpr float kBadgeScale = 0.8F;
     Vip->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });

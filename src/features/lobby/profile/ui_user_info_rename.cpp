@@ -49,7 +49,7 @@ class UIUserInfoRename : public SystemView {
     if (focused) ShowTip("");
   }
 
-  // Shows a message in place of the name. Empty: shows the name again.
+  // Shows a message in place of the name. If `tip` is empty, shows the name again.
   void ShowTip(const std::string& tip) {
     tipText->SetText(tip);
     tipText->Show(!tip.empty());
