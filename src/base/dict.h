@@ -1,5 +1,5 @@
 #pragma once
-// Dict, the map type of the base library. Also functions on maps that can be chained.
+// Dict, the map type of the base library, and functions that change maps.
 
 #include <any>
 #include <functional>

@@ -45,7 +45,7 @@ class LogManager : public TBaseSingleton<LogManager> {
  public:
   // Returns the logger of that name. All calls with the same name return the same logger.
   ILog& GetLogger(std::string_view name);
-  // Named after the type; types with the same short name have separate loggers.
+  // Returns a logger with the type's short name. Types with the same short name have separate loggers.
   ILog& GetLogger(const std::type_info& type);
   template <class T>
   ILog& GetLogger() {

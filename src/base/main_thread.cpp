@@ -59,7 +59,7 @@ void SafeCall(const SafeFunc& f, const SafeFunc& fError) {
 std::int32_t Tick() { return std::int32_t(Time::WallMillis() - TheQueue()._start); }
 
 std::string GetFunctionName(std::string_view con, std::source_location caller) {
-  // The name is, for example, "int (anonymous namespace)::Reel::Stop(bool)".
+  // The compiler's name for the caller is, for example, "int (anonymous namespace)::Reel::Stop(bool)".
   std::string name = ReplaceAll(caller.function_name(), "(anonymous namespace)::", "");
   name.resize(std::min(name.find('('), name.size()));
   name.erase(0, name.rfind(' ') + 1);

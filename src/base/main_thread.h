@@ -23,7 +23,7 @@ void SendMessageByMainThread();
 // Runs `f`. If it throws, logs the error and runs `fError`.
 void SafeCall(const SafeFunc& f, const SafeFunc& fError = {});
 
-std::int32_t Tick();  // milliseconds since this queue was first used; starts again after an overflow
+std::int32_t Tick();  // milliseconds since this queue was first used; becomes negative after 24 days
 
 // Returns a text for the log: the caller's class and function, then `con`. For example, "Reel.Stop------>>" + `con`.
 std::string GetFunctionName(std::string_view con, std::source_location caller = std::source_location::current());

@@ -43,7 +43,7 @@ class TObjectPool {
   std::function<void(T&)> mActionFree, mActionDestroy;
 };
 
-// A pool that all threads can use. There is one for each class.
+// A pool that all threads can use. Each class has its own pool.
 template <class T>
 class ObjectPool {
  public:

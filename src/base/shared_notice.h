@@ -1,5 +1,5 @@
 #pragma once
-// A Notice (engine/notice.h) that can be used on all threads.
+// A list of listeners, like Notice (engine/notice.h), that can be used on all threads.
 
 #include <mutex>
 

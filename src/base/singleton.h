@@ -64,8 +64,8 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // Makes Instance() return `other` from now on. Some classes have an object for each server area, and switch between
-  // them.
+  // Makes Instance() return `other` from now on. Some classes have one object for each group of games, and switch
+  // between them.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

@@ -22,7 +22,7 @@ class PoolWork : public Operation {
 };
 std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work);
 
-// Runs `work` on another thread after `time`, unless the timer is cancelled before.
 class PoolTimer;
+// Runs `work` on another thread after `time`, unless the timer is cancelled before.
 std::shared_ptr<PoolTimer> RunOnPoolAfter(std::chrono::milliseconds time, std::function<void()> work);
 void Cancel(const std::shared_ptr<PoolTimer>& timer);

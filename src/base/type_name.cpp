@@ -21,7 +21,7 @@ std::string FullTypeName(const std::type_info& type) {
 
 std::string ShortTypeName(const std::type_info& type) {
   const std::string full = FullTypeName(type);
-  // Searches the dot before the "<", because template arguments contain dots, too.
+  // Searches for the last dot before the "<", because template arguments contain dots, too.
   const std::size_t end = full.find('<');
   return full.substr(full.rfind('.', end) + 1);
 }

@@ -9,6 +9,5 @@ std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view units);
 
 int Utf16Length(std::string_view text);
-// The beginning of the text, at most `units` UTF-16 units long. Leaves out a last character of which only one half
-// would fit.
+// The beginning of the text, at most `units` UTF-16 units long. Never cuts a character in half.
 std::string Utf16Cut(std::string_view text, int units);

@@ -44,7 +44,8 @@ struct Util {
   static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
     json[key] = std::forward<V>(value);
   }
-  // Returns the member, or `defaultValue` if there is none. Converts members of other kinds only to int and string.
+  // Returns the member, or `defaultValue` if there is none. A member of another type is converted only if T is int or a
+  // string.
   template <class T, class Json>
   static auto JsonData(const Json& obj, const std::string& key, T defaultValue) {
     using Value = std::conditional_t<std::is_same_v<T, const char*>, std::string, T>;
@@ -69,7 +70,7 @@ struct Util {
 };
 
 struct Timer {
-  // Time since 1970 in UTC; `isMS` true: in milliseconds; false: in seconds.
+  // Returns the seconds since 1970 in UTC, or the milliseconds if `isMS` is true.
   static std::int64_t GetTimeStamp(bool isMS);
 
   // Calls `cb` once after `time` milliseconds of real time, on another thread.

@@ -44,7 +44,7 @@ struct WWWAssist {
   using LoaderRef = std::shared_ptr<Loader>;
   static LoaderRef Load(const std::string& rURL);
 
-  // These functions release the loader and reset the caller's pointer. Dispose also closes the bundle.
+  // These functions release the object and reset the caller's pointer. Dispose also closes the bundle.
   static void Destroy(LoaderRef& www) { www = nullptr; }
   static void Destroy(WebRequestRef& request) { request = nullptr; }
   static void Dispose(LoaderRef& www);

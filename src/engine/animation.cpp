@@ -63,7 +63,7 @@ float Playback::InLoop() const {
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
   // Large floats are inexact, so whole rounds are subtracted from a large `time_`.
-  constexpr float kRounds = 210;  // a multiple of 3 and 7, the periods of idle movements in seconds
+  constexpr float kRounds = 210;  // a multiple of 3 and 7, since idle movements repeat after 3 or 7 seconds
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;
   const float before = time_;

@@ -14,7 +14,7 @@ struct AnimationClip {
   enum class What { Position, Scale, Rotation, Opacity, Active };
   struct Key {
     float at;    // seconds
-    Vec3 value;  // Opacity uses only x. Active: the node is active if x is at least 0.5
+    Vec3 value;  // for Opacity, only x is used; for Active, the node is active if x is at least 0.5
   };
   struct Track {
     What what;
@@ -57,13 +57,13 @@ class Playback {
   void SetTime(float time) { time_ = time; }
   bool AtEnd() const { return !loop_ && time_ >= Length(); }
 
-  // Advances the clip, and returns how often the clip's end was reached. Calls `event` for each event on the way.
+  // Advances the clip, and returns how often its end was reached. Calls `event` for each event that was passed.
   int Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event);
   void Show(Node& node) const;
 
  private:
   AssetRef<ClipSet> clips_;
-  const AnimationClip* clip_ = nullptr;  // null: a stand-in motion of `family_` is played (motion.h)
+  const AnimationClip* clip_ = nullptr;  // if null, a default movement of the kind `family_` is played (motion.h)
   MotionFamily family_{};
   std::string name_;
   float time_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Pause, focus and end of the program. Main thread only.
+// Tells listeners when the program is paused, gets or loses the focus, or ends. Main thread only.
 
 #include <functional>
 

@@ -36,7 +36,7 @@ struct SpriteAtlas : Asset {
 
 struct AudioClip : Asset {
   float length = 0;                  // seconds
-  std::shared_ptr<ClipSound> sound;  // null: silence
+  std::shared_ptr<ClipSound> sound;  // if null, the clip is silent
 };
 
 // A template from which nodes are made: a screen, a dialog, a symbol.

@@ -36,11 +36,12 @@ constexpr int kNotReady = -2;  // returned by SoundDevice::Play instead of a num
 constexpr float kMaxDecibels = 12;
 
 struct Channel {
-  int ticket = -1;  // number of the voice that plays on this channel; -1: none, or a stopped one that fades out
+  // number of the voice that plays on this channel; -1 if there is none, or if it was stopped and fades out
+  int ticket = -1;
   Mix_Chunk chunk;
   AssetRef<AudioClip> clip;  // the clip that is played; this reference keeps its samples in memory
   std::vector<std::int16_t> pitched;
-  bool isSilent = false;  // true: the sound has faded out
+  bool isSilent = false;  // true if the sound has faded out
 };
 
 // Fades out a stopped sound, which would click otherwise.
@@ -53,7 +54,7 @@ void FadeAway(int, void* stream, int bytes, void* channel) {
 
 struct SoundDevice {
   bool open = false;
-  bool silent = false;  // true: the device makes no sound, and is only used to decode sound files
+  bool silent = false;  // true if the device makes no sound, and is only used to decode sound files
   Channel channels[kChannels];
 
   int tickets = 0;

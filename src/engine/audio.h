@@ -62,10 +62,10 @@ class AudioSource : public Component {
     float loudness, pitch;
     bool once, loop;
     float time = 0;
-    int ticket = -1;  // number of this sound on the sound device; below 0: not playing there
+    int ticket = -1;  // number of this sound on the sound device; below 0 if the device doesn't play it
   };
   const std::vector<Voice>& Voices() const { return voices_; }
-  float HeardVolume(const Voice& voice) const;  // volume from 0 to 1, after all settings and levels
+  float HeardVolume(const Voice& voice) const;  // volume from 0 to 1, with all settings applied
 
  private:
   void Begin(Voice voice);

@@ -24,7 +24,7 @@ class Bundle : public Asset {
   // An empty bundle. Assets that are loaded from it are generated.
   static std::shared_ptr<Bundle> StandIn(const std::string& name);
 
-  // Loads an asset by name, in upper or lower case. Without `kind`: the first one with that name.
+  // Loads an asset by name, ignoring upper and lower case. Without `kind`, returns the first asset with that name.
   AssetRef<Asset> Load(std::string_view asset, std::optional<AssetKind> kind = {}) const;
   template <class T>
   AssetRef<T> Load(std::string_view asset) const {

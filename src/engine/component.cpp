@@ -2,7 +2,7 @@
 
 namespace {
 
-// Awaited by a task to get its own Step, without suspending the task.
+// `co_await OwnStep{}` returns the Step of the running task, with which the task can be stopped later.
 struct OwnStep {
   Step* step = nullptr;
   bool await_ready() const { return false; }

@@ -8,7 +8,7 @@ struct Course {
   // reads the start value; `relative`: the tween's end value is added to the start value
   virtual void Begin(bool relative) = 0;
   virtual void Swap(bool relative) = 0;  // makes the end value the start, and the current value the end
-  // writes the value for a progress of `t`: 0 is the start, 1 the end; some curves go beyond both
+  // sets the value for the progress `t`: 0 is the start, 1 the end; `t` can leave this range if the curve overshoots
   virtual void Write(float t) = 0;
   virtual float Distance() const = 0;
 };

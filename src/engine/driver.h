@@ -26,7 +26,7 @@ struct DriveFailure : std::runtime_error {
 
 class Driver {
  public:
-  static constexpr double kPatience = 30;  // seconds of game time until a function gives up
+  static constexpr double kPatience = 30;  // seconds until a function gives up
   virtual ~Driver() = default;
 
   void Wait(double seconds);  // lets the game run for this number of seconds
@@ -54,8 +54,8 @@ class Driver {
   bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
 
  protected:
-  virtual void Frame();       // one frame of the game
-  virtual bool Over() const;  // true: the game has ended
+  virtual void Frame();
+  virtual bool Over() const;  // true if the game has ended
 
  private:
   Vec2 Reach(std::string_view name);  // waits until the element can be pressed, and returns the position to press

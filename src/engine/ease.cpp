@@ -4,7 +4,7 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-// Only the In curve of each family is written here. The Out curve mirrors the In curve, and the InOut curve joins both.
+// The In curve of the family Bounce. Its Out and InOut curves are made from this one, as in all families.
 float Bounce(float t) {
   t = 1 - t;
   constexpr float kStrength = 7.5625f, kPart = 2.75f;

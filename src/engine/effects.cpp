@@ -64,7 +64,7 @@ int ParticleSystem::Count() const {
 
 // Returns a falling particle. Each has its own depth: near particles are larger and fall faster.
 ParticleSystem::Spark ParticleSystem::Drop(int number, float age) const {
-  // number of different sizes and shapes; each needs its own picture, so there are only a few
+  // There are only a few sizes and shapes, because each needs its own picture.
   constexpr int kDepths = 4, kSides = 5;
   const Rect room = node->LocalRect();
   const int depth = int(Chance(number, 2) * kDepths);

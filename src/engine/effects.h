@@ -16,7 +16,7 @@ class ParticleSystem : public Component {
   int perSecond = 10;
   bool loop = true;
   bool playOnWake = true;
-  bool realTime = false;  // true: continues while the game's time is stopped
+  bool realTime = false;  // true if the effect continues while the game's time is stopped
   bool trails = false;
   Color color{1, 0.9f, 0.5f, 1};
   float size = 12;    // size of a particle, in units of the interface
@@ -54,7 +54,7 @@ class ParticleSystem : public Component {
   std::pair<int, int> Living() const;       // number of the first living particle, and of the next one that will appear
   State state_ = State::Stopped;
   double time_ = 0;        // a double, because some effects play for days
-  double stoppedAt_ = -1;  // the time at which Stop was called, while the last particles still live; else -1
+  double stoppedAt_ = -1;  // time from which no new particles appear; -1 if the effect isn't ending
 };
 
 class VideoPlayer : public Component {

@@ -35,7 +35,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void SceneLoaded(const std::string& assetName);
   void EnterFeature(int playID);
 
-  enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the player was before the feature's machine
+  enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the player was before the feature was opened
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
   bool isLeaving_ = false;  // true while the login scene is being loaded; no other scene can be loaded during this time

@@ -121,7 +121,7 @@ class UILoadingTable : public AbstractView {
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // True on the way to the lobby. If a reconnect brings the player back into the machine, the game leaves it at once.
+    // On the way to the lobby, a reconnect can bring the player back into the machine. The game then leaves it at once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);

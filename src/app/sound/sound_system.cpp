@@ -15,7 +15,7 @@ using namespace Define;
 namespace {
 
 constexpr auto kShockKey = "KEY_AUDIO_MANAGER_SHOCK_ON";
-// In decibels. A volume within kMutedBelow of the lowest one is set to kSilence.
+// In decibels. Volumes up to the minimum plus kMutedBelow are replaced by kSilence.
 constexpr float kSilence = -80, kMutedBelow = 0.2f;
 
 struct HallMusic {
@@ -27,7 +27,8 @@ constexpr HallMusic kHallMusic[] = {{2, C_Audio::LOBBY_BGM_CHRIS},
                                     {3, C_Audio::LOBBY_BGM_CHUNJIE},
                                     {0, C_Audio::LOBBY_BGM}};
 
-// Lets this sound continue during a table-wide game, which pauses all other sounds.
+// Lets this sound continue during a game that all players at a machine play together. Such a game pauses all other
+// sounds.
 AudioSource* Heard(AudioSource* player) {
   if (player && C_Common::IsEnterSocial) player->ignorePause = true;
   return player;

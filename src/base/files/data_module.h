@@ -1,5 +1,5 @@
 #pragma once
-// Encrypted data files, and downloads. Files that aren't encrypted are returned unchanged.
+// Reads and writes encrypted data files, and downloads files. Files that aren't encrypted can be read, too.
 
 #include <cstdint>
 #include <functional>
@@ -17,7 +17,7 @@ void SetKeys(std::string_view keys);  // sets the 8-byte key with which data fil
 
 std::string EncryptBytesBackBytes(std::string_view cbRead);
 std::string ReadFileAndDecrypByByteBackByte(std::string_view cbRead);  // decrypts; throws CipherError for damaged data
-std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // returns text, without its byte-order mark
+std::string ReadFileAndDecrypByByte(std::string_view cbRead);  // decrypts a text, and removes its byte-order mark
 
 // --- Files. If reading or writing fails, these functions throw IoError. ---
 std::string ReadFileAndDecryp(const std::string& fullLocalPath);

@@ -57,8 +57,8 @@ void Recursive(const std::string& path, Texts& files, const Texts& filte = {}, c
 // Deletes `path` and its subfolders if they have no files except ".meta" files.
 void KillEmptyDires(const std::string& path);
 
-// Unpacks all files in the archive's folders whose paths contain `dir`. Ignores files that aren't in a folder.
-// `unZipDir` needs a slash at its end.
+// Unpacks the files of all folders whose path contains `dir`. Leaves out files that aren't in a folder. `unZipDir` must
+// end with a slash.
 void UnZipFile(const std::string& zipFilePath, const std::string& unZipDir, std::string_view dir = {});
 
 // --- Functions that work on another thread. If they fail, the awaiting task gets the exception. ---

@@ -30,15 +30,16 @@ class ZipReader {
   // Default limit for the total size of an archive's unpacked files, in bytes.
   static constexpr std::int64_t kMaxUnpackedSize = 1 << 30;
 
-  // Throws if a file name leads out of the target folder. `atMost`: limit for the total unpacked size, in bytes.
+  // Throws if the archive has a file that would be unpacked outside of the target folder. `atMost`: limit for the size
+  // of all unpacked files together, in bytes.
   explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMaxUnpackedSize);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // number of entries that aren't folders
 
+  static constexpr std::int64_t kNoLimit = INT64_MAX;
   // Unpacks the entry to `target`, and returns the number of written bytes. If the entry is larger than `atMost` bytes,
   // writes only its beginning.
-  static constexpr std::int64_t kNoLimit = INT64_MAX;
   std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kNoLimit);
 
  private:

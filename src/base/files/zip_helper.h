@@ -23,7 +23,7 @@ void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedF
                       const std::string& password, Meta meta);
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, const std::string& password,
                       Meta meta);
-// Packs the files in `filesPath`. In the archive, their names are their paths without `headPath`.
+// Packs the files that `filesPath` lists. Their names in the archive are their paths without `headPath`.
 void ZipList(const std::vector<std::string>& filesPath, const std::string& zipedFile, const std::string& headPath,
              Encrypt encrypt, const std::string& password, Meta meta, int level);
 void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder without compression

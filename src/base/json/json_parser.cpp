@@ -68,8 +68,8 @@ class Stack {
   int depth_ = 0;
 };
 
-// Joins elements, each an object with one entry, into one object. `lastFirst`: the elements in reverse order. If a key
-// occurs twice, its first value counts.
+// Joins elements, each an object with one entry, into one object. `lastFirst`: the elements, the last one in the text
+// first. If a key occurs twice, the value that comes first in the text is used.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {

@@ -4,7 +4,7 @@
 
 namespace Tavo::Core {
 
-// Parses the relaxed JSON dialect that json_node.h describes. Text that isn't part of it is logged and skipped.
+// Parses the relaxed JSON dialect that json_node.h describes. Logs and skips text that isn't valid in this dialect.
 class JsonParser {
  public:
   enum class JsonSymbolType {

@@ -33,8 +33,8 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
   throw MissingMember(type.FullName() + " has no " + std::string(name));
 }
 
-// Returns the first match in the class, or else in its base classes. `owner`: points to the object; if a base class has
-// the match, it is changed to point to that base class.
+// Returns the first match in the class or in its base classes. Makes `owner` point to the part of the object that has
+// the match.
 template <class Info>
 const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {

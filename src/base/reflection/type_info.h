@@ -60,7 +60,7 @@ struct MemberInfo {
   TypeGetter type = nullptr;
   bool isPublic = true;
   bool isStatic = false;
-  bool isInherited = false;  // true: declared in a base class
+  bool isInherited = false;  // true if the member is declared in a base class
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;
@@ -122,7 +122,7 @@ struct TypeInfo {
   void (*clear)(void* container) = nullptr;
   void (*each)(const void* container, const ReadValue& read) = nullptr;
   void (*add)(void* container, const WriteValue& write) = nullptr;
-  // Makes the pointer share `target`; false if `target` has another type.
+  // Makes the pointer point to `target`. Returns false if `target` has another type.
   bool (*point)(void* pointer, const Boxed& target) = nullptr;
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;

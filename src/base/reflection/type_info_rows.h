@@ -159,7 +159,7 @@ constexpr std::span<const MarkInfo> Make(rows::TypeMarks<marks...>) {
 
 template <class... P>
 constexpr std::array<TypeGetter, sizeof...(P)> kParameters = {&TypeOf<std::remove_cvref_t<P>>...};
-// Calls `function`. `arguments` are pointers to its arguments.
+// Calls `function` with the values to which `arguments` point.
 template <class... P, class F>
 decltype(auto) Apply(F function, std::span<void* const> arguments) {
   return [&]<std::size_t... i>(std::index_sequence<i...>) -> decltype(auto) {
@@ -245,7 +245,8 @@ constexpr auto MakeRow() {
 
 // --- A type ---
 
-// All rows of the kind `Info` in a type's table. Most tables have only fields, and are returned without a search.
+// Returns the rows of the kind `Info`, such as all fields, from a type's table. If all rows are of this kind, no search
+// is needed.
 template <class Info, class T, auto... rows>
 constexpr auto Collect() {
   constexpr std::size_t count = (std::is_same_v<decltype(MakeRow<T, rows>()), Info> + ... + 0);

@@ -81,7 +81,7 @@ struct SerializerBinarySerialize {
 };
 
 struct SerializerBinaryDeserialize {
-  // Reads an object. Null if null was written.
+  // Reads an object. Returns null if the written pointer was null.
   template <class T>
   static std::shared_ptr<T> Deserialize(BinaryReader& rReader) {
     if (!rReader.Read<std::uint8_t>()) return nullptr;

@@ -6,7 +6,7 @@
 #include "engine/resources.h"
 
 struct SpriteArt {
-  const std::uint64_t number;  // unique, and never used again
+  const std::uint64_t number;  // unique ID of this art; no later art gets the same one
   SpriteArt();
   virtual std::uint64_t Number() const { return number; }  // becomes a different number whenever the picture changes
   virtual ~SpriteArt() = default;
@@ -24,7 +24,7 @@ AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const S
 
 // The stand-in for a missing picture, drawn by its name, in the interface's colours.
 AssetRef<Sprite> StandInSprite(std::string_view name);
-bool TellsPicture(std::string_view name);  // true: StandInSprite draws what the name means; false: a tile with letters
+bool TellsPicture(std::string_view name);  // true if StandInSprite has a drawing for this name, and not only letters
 
 // Adds a function that draws pictures by name. It is called before the built-in rules, and returns null for unknown
 // names.

@@ -45,7 +45,8 @@ struct Buffers {
   }
 };
 
-// Finds the source positions for a row or a column of pixels. The positions have kBits bits for fractions.
+// Finds out from where in the source picture each pixel of a row or a column comes. These positions have kBits bits for
+// fractions.
 void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipped, int first, int count) {
   const double step = double(length) / to;
   at.clear();

@@ -14,7 +14,7 @@ struct Stamp {
   const Bitmap* picture;
   SDL_Rect from, to;
   float angle;         // rotation of the drawn picture in degrees, clockwise around its middle
-  std::uint32_t flip;  // an SDL_RendererFlip
+  std::uint32_t flip;  // how the picture is mirrored, as an SDL_RendererFlip
   Pixel tint;          // colour by which the picture is multiplied, not premultiplied with alpha
   bool isOpaque, isSmooth;
 };

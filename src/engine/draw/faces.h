@@ -16,7 +16,7 @@ float AdvanceOf(Face face, char32_t letter);
 float WidthOf(Face face, std::string_view utf8);  // with kerning
 float AscentOf(Face face);
 constexpr float kLineHeight = 1.2f;
-// the baseline's distance from the top of a line; at this height, capitals are in the line's middle
+// the baseline's distance from the top of a line; chosen so that capital letters are in the middle of the line
 constexpr float kBaseline = 0.96f;
 
 // A picture of letters. Only emoji have colours; other letters only use the alpha channel. `ascent`: from the top to

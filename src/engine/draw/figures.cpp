@@ -10,7 +10,7 @@ using namespace palette;
 
 namespace {
 
-constexpr float kNative = 116.3f;  // font size at which emoji keep their original pixels, about 130 in width
+constexpr float kNative = 116.3f;  // font size at which emoji aren't scaled; they are then about 130 pixels wide
 constexpr Color kEdge = Rgb(0x1f0f47);
 
 float Light(Color c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; }
@@ -171,7 +171,7 @@ std::shared_ptr<const Bitmap> Known(Cache<std::shared_ptr<const Bitmap>>& known,
   return known.Add(key, made, made->pixels.size());
 }
 
-// Enlarges an emoji. The edge comes from a blurred copy, because steps would become visible otherwise.
+// Enlarges an emoji. Its edge is taken from a blurred copy, so that no steps are visible.
 Bitmap Enlarged(const Bitmap& picture, int by) {
   const int width = picture.width * by, height = picture.height * by;
   const Bitmap soft = Resized(Resized(picture, picture.width * 3 / 5, picture.height * 3 / 5), width, height);
@@ -239,7 +239,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
-  // never destroyed, since threads may draw until the program ends
+  // the cache is never destroyed, since threads may draw until the program ends
   static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);
   return Known(known, Hash() << figure << std::uint64_t(fine), [&] { return DrawBody(figure, fine); });
 }
@@ -337,7 +337,7 @@ const Color* DyeOf(std::string_view name) {
 }
 
 Bitmap DrawFigure(const std::string& figure, float side, float edge) {
-  // never destroyed, since threads may draw until the program ends
+  // the cache is never destroyed, since threads may draw until the program ends
   static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);
   side = std::max(4.f, std::round(side));
   return *Known(known, Hash() << figure << side << edge, [&] { return Drawn(figure, side, edge); });

@@ -12,8 +12,8 @@
 bool IsOfColorFont(std::string_view name);
 const Color* DyeOf(std::string_view name);  // the colour for a name such as "blue"; null for an unknown name
 
-// Draws a figure with a dark outline. `side`: the larger side of its visible part; `edge`: factor for the outline's
-// width.
+// Draws a figure with a dark outline. `side`: length of the figure's longer side, in pixels. `edge`: factor for the
+// outline's width.
 Bitmap DrawFigure(const std::string& figure, float side, float edge = 1);
 
 struct Lettering {

@@ -42,12 +42,12 @@ void CutRadial(Bitmap& picture, const ShownImage& image, float fill);
 struct Hole {
   enum class Shape { Circle, Rectangle, Ellipse };
   Shape shape;
-  Vec2 middle, half;  // in the element's own coordinates
+  Vec2 middle, half;  // the hole's centre and half its size, in the element's own coordinates
   float soft;
 };
 std::optional<Hole> HoleOf(const Graphic& graphic);
-// Draws the part of the layer around the hole. `left`, `top`: upper left corner of this part, in pixels from the hole's
-// middle.
+// Draws the hole and the part of the dark layer next to it. `left`, `top`: upper left corner of this picture, in pixels
+// from the hole's middle.
 Bitmap DrawHole(const Hole& hole, int width, int height, float left, float top, float scale);
 
 std::shared_ptr<const SpriteArt> GlowArt();  // a soft round dot, for glowing particles

@@ -443,7 +443,7 @@ void Painter::AddSparks(const Sight& sight) {
   }
 }
 
-// Adds enlarged copies of all items that the magnifier covers.
+// Draws the magnifier's content: adds enlarged copies of the items under the magnifier to the drawn items.
 void Painter::Magnify(const Sight& sight) {
   const float times = static_cast<const Magnifier&>(*sight.what).times;
   const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;
@@ -512,8 +512,8 @@ void Painter::Put(Item item) {
   SDL_Rect clip;
   if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
   if (!SDL_HasIntersection(&around, &clip)) return;
-  // A clip that cuts nothing off is replaced by the whole screen. Otherwise the item would be drawn again for each new
-  // clip.
+  // If the clip cuts nothing off, replaces it by the whole screen. Otherwise, each new clip would make the item count
+  // as changed.
   item.clip = Within(around, clip) ? all : clip;
   items_.push_back(item);
 }

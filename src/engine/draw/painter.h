@@ -15,7 +15,7 @@ class Painter {
 
   // Draws a frame. False if nothing has changed since the last one.
   bool Draw(int width, int height);
-  bool DrawExact(int width, int height);  // draws moving and growing elements as exactly as resting ones
+  bool DrawExact(int width, int height);  // like Draw, but without simplifying elements that move or grow
   void Prepare(const Node& root);         // draws the pictures of a node in advance, see ahead.h
   // call it when the drawn picture was lost: the next Draw draws everything
   void Forget() { all_.shown.clear(), below_.shown.clear(); }

@@ -11,10 +11,10 @@ typedef struct _cairo cairo_t;
 
 class Pen {
  public:
-  // Whole: the drawing keeps its shape, in the picture's middle; Fill: it is stretched to the picture's edges
+  // How a drawing fits into the picture. Whole: it keeps its proportions, and is centred. Fill: it is stretched.
   enum class Fit { Whole, Fill };
   Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);  // the picture must outlive the pen
-  // returns a pen with its own units, for a part of the drawing; `turn`: in degrees
+  // returns a pen for a part of the drawing, with coordinates that begin at `corner`; `turn`: in degrees
   Pen At(Vec2 corner, float scale, float turn = 0) const;
 
   Pen& Oval(Vec2 middle, Vec2 radius, float turn = 0);

@@ -41,7 +41,7 @@ struct View {
   Rect clip{-kFar, -kFar, 2 * kFar, 2 * kFar};
   float alpha = 1;
   bool usable = true, blocksRays = true;
-  Color tint;  // tint of a disabled control, for the texts in it
+  Color tint;  // tint of a disabled control, which also applies to the texts in it
   float beyond = 0;
 };
 

@@ -34,7 +34,7 @@ const T* FindPart(const Node& node, Part part) {
 struct Sight {
   Component* what;  // the element: an image, a text, particles or a magnifier
   Part part;
-  bool usable;  // true: all groups that contain the element are interactable
+  bool usable;  // true if all groups that contain the element are interactable
   bool blocksRays;
   float alpha;  // opacity of the groups that contain the element
   Color tint;   // tint of the control that the element belongs to
@@ -51,5 +51,5 @@ float BeyondColumn(const Node& node);
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);
 
-enum class ScanFor { Picture, Presses };  // Presses: also lists transparent elements, which can take presses
+enum class ScanFor { Picture, Presses };  // Presses also lists transparent elements, since they can be pressed
 void Scan(std::vector<Sight>& out, ScanFor purpose);

@@ -379,7 +379,7 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
   look.fill = {color, Darker(color, 0.06f)};
   look.outline = Color{0, 0, 0, 0.45f}, look.outlineWidth = float(style.size) * 0.05f;
   const Bitmap drawn = DrawText(BreakText(room, text, style), look, 1).picture;
-  // The letters that are visible are centred, without the empty space of their lines.
+  // Finds the visible part of the letters, to centre it without the empty space around it.
   int top = drawn.height, bottom = 0, left = drawn.width, right = 0;
   for (int y = 0; y < drawn.height; ++y)
     for (int x = 0; x < drawn.width; ++x)

@@ -12,7 +12,7 @@ void Backdrop(Bitmap& into, const Tone* tone = nullptr);  // a screen's backgrou
 void Panel(Bitmap& into, float scale);
 void Well(Bitmap& into, float scale);                    // a sunken area: an input field, a track, a list
 void Plate(Bitmap& into, float scale);                   // a plain surface for a row or a value
-void Ribbon(Bitmap& into, float scale);                  // behind a title
+void Ribbon(Bitmap& into, float scale);                  // the band behind a title
 void Pill(Bitmap& into, float scale, const Tone& tone);  // a button
 void Bar(Bitmap& into, float scale, const Tone& tone);   // the filled part of a progress bar
 void Knob(Bitmap& into, float scale, const Tone& tone);  // a round knob: the handle of a slider, a small button

@@ -42,7 +42,7 @@ struct SkinShown {
 
 class Skins {
  public:
-  explicit Skins(SDL_Renderer* renderer);  // null if there is no graphics card
+  explicit Skins(SDL_Renderer* renderer);  // `renderer` is null if there is no graphics card
   // Returns the skin, or none if it isn't drawn yet. `make` draws the picture, perhaps later and on another thread.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
@@ -56,7 +56,7 @@ class Skins {
     if (!KnownFor(wish).Find(key) && prepared_.insert(key).second) Studio::The().DrawLater({key, make});
   }
   void NextFrame();
-  bool DrawMissing();                            // draws the skins that Get didn't have; false: none was missing
+  bool DrawMissing();                            // draws the skins that Get couldn't return; false if there were none
   bool Rests(std::uint64_t key);                 // true if `key` was requested in each of the last 4 frames
   void SetExact(bool exact) { exact_ = exact; }  // true: Get never returns a picture that was drawn for another size
 
@@ -77,7 +77,7 @@ class Skins {
   std::vector<Studio::Order> missing_;
   std::unordered_set<std::uint64_t> prepared_;  // keys of the pictures that were prepared in the last seconds
   int frames_ = 0;
-  // the picture that was last drawn for each SkinWish::source; both are keys
+  // for each SkinWish::source: key of the picture that was last drawn
   std::unordered_map<std::uint64_t, std::uint64_t> latest_;
   // For each key: number of consecutive frames in which it was requested. Only `asked_` includes the current frame.
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;

@@ -19,9 +19,9 @@ void KeepMemory() {
   mallopt(M_TRIM_THRESHOLD, kSpare);
 }
 
-// true while this thread draws a picture for later; other threads have more urgent work, and don't help
+// True while this thread draws a picture for later. Other threads then don't help, because they have more urgent work.
 thread_local bool isAhead = false;
-std::atomic<int> awaited = 0;  // number of callers that wait for a picture that was meant for later
+std::atomic<int> awaited = 0;  // number of callers that need a picture now, although it was ordered for later
 
 }  // namespace
 
@@ -164,7 +164,8 @@ void Studio::Rest() {
   drawn_.wait(guard, [this] { return running_.empty(); });
 }
 
-// Lets a thread draw the picture before other orders. True if it is already drawn, or if there is no thread to draw it.
+// Lets a thread draw this picture before all others that are ordered for later. Returns true if the picture is already
+// drawn, or if there are no threads.
 bool Studio::DrawSoon(Order order) {
   const std::lock_guard guard(lock_);
   if (ready_.Find(order.key) || fetched_.Find(order.key) || threads_.empty()) return true;

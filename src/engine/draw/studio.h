@@ -32,7 +32,7 @@ class Studio {
   bool DrawSoon(Order order);  // orders a picture that is drawn before those of DrawLater
   // draws parts of a picture on all threads; returns when all parts are drawn
   void Share(int parts, const std::function<void(int)>& draw);
-  // lets the threads draw until that time; returns earlier if no orders are left
+  // waits until `latest` while the threads draw; returns earlier if no orders are left
   void FinishUntil(std::chrono::steady_clock::time_point latest);
   void Rest();  // cancels the orders of DrawLater and DrawSoon, and waits until no thread draws
 
@@ -50,7 +50,7 @@ class Studio {
   std::mutex lock_;
   std::condition_variable orders_, drawn_;
   std::deque<Order> urgent_, later_;
-  std::vector<Shared*> shared_;  // work with parts that no thread has started
+  std::vector<Shared*> shared_;  // pictures with parts that no thread has begun to draw
   std::unordered_map<std::uint64_t, int> running_;
   // `ready_`: pictures that were drawn in advance; `fetched_`: those that a frame has waited for
   Cache<Ready> ready_, fetched_;

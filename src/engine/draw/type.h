@@ -17,7 +17,7 @@ struct TextRun {
 struct TextLines {
   std::vector<TextRun> runs;
   int lines = 0, visible = 0;
-  bool cutsWords = false;  // true: a word was too long for a line, and was cut
+  bool cutsWords = false;  // true if a word was too long for a line, and was cut
   Vec2 size;
 };
 TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);
