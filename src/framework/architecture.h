@@ -181,7 +181,8 @@ class IArchitecture {
     Enter(typeid(Key), {static_cast<Key*>(utility), utility});
   }
 
-  // Return the part that is registered with exactly this key. If there is none, log this and return an empty reference.
+  // These functions return the part that is registered with exactly this key. If there is none, they log this and
+  // return an empty reference.
   template <class Key>
   Ref<Key> GetSystem() const {
     return Get<Key>();

@@ -26,14 +26,14 @@ class CallbackList {
   CallbackList(const CallbackList&) = delete;
   ~CallbackList();
 
-  // Adds a function that takes a const T&, or nothing.
+  // Adds a callback that has a parameter of type const T&, or no parameter.
   template <class T, class F>
   Subscription Add(Object& owner, F call) {
     return Join(owner, std::unique_ptr<Function>(new Taking<T, F>(std::move(call))));
   }
 
-  // Calls all callbacks in the order of their registration. If a callback throws, the rest aren't called. Changes
-  // during the call:
+  // Calls all callbacks in the order of their registration. If a callback throws, the remaining ones aren't called.
+  // Changes during the call:
   // - an added callback isn't called before the next Call
   // - a removed callback is still called this time
   // - a callback whose owner is destroyed is skipped

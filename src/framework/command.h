@@ -1,5 +1,4 @@
 #pragma once
-// Base classes of commands and queries.
 
 #include "framework/architecture.h"
 

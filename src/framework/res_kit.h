@@ -11,7 +11,7 @@ void Init();  // reads the configuration of the bundles; a second call does noth
 }
 
 namespace AssetBundlePathHelper {
-// True: bundles are also searched in the asset pack that the store installs with the app.
+// If true, bundles are also searched in the asset pack that the store installs with the app.
 inline bool mIsUseAAB = false;
 std::string PersistentDataPath();
 std::string StreamingAssetsPath();
@@ -53,7 +53,7 @@ class ResMgr : public Component {
 
   // Set when a loader releases a resource: unused resources are then unloaded in the next frame.
   bool mIsResMapDirty = false;
-  // True: writes to the log each time that a loader takes or releases a resource.
+  // If true, writes to the log each time that a loader takes or releases a resource.
   static inline bool bShowRefLog = false;
 
   void OnWake() override;

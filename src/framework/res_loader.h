@@ -70,7 +70,7 @@ class ResLoader : public Object {
 
   // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
-  // Loads a scene. Calls both functions when loading begins; `load` then tells the progress.
+  // LoadSceneAsync calls both listeners when loading begins. After that, `load` tells the progress.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});

@@ -114,7 +114,7 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
     DrawAhead(*node);  // prepares all pictures of the panel, also hidden ones, so that they don't delay a later frame
     panel->Open(info.UIData);
   } catch (...) {
-    ClosePanel(panel);  // the caller gets the exception instead of the panel, so can't close it
+    ClosePanel(panel);  // the caller gets only the exception, so it can't close the panel
     throw;
   }
   return panel;

@@ -34,7 +34,8 @@ class UIRootBase : public Component {
   // True if the screen is taller, compared to its width, than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
-  // By how much the canvas is taller than the design of 720 x 1560; 0 on wider screens; calculated only once.
+  // Returns by how much the canvas is taller than the design of 720 x 1560, or 0 on wider screens. Calculated only
+  // once.
   float GetMoreHeight();
 
   // Draws the interface over the picture of this camera. If `camera` is null, draws it over a plain background.
@@ -65,5 +66,4 @@ class UIRootTop : public UIRootBase {
   static void Remove();
 };
 
-// Converts a position in the world into a position inside the rectangle.
 inline Vec2 ConvertWorldPosToLocalPosInSelf(const Node& rectangle, Vec2 world) { return rectangle.FromWorld(world); }

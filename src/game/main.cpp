@@ -31,7 +31,7 @@ int main(int count, char** arguments) {
 
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
-  // A gateway outside of this program runs in real time, so the game can't run faster.
+  // If the gateway is another program, runs at normal speed, because that gateway runs in real time.
   if (!gateway.empty() && options.speed == 0) options.speed = 1;
   return RunProgram(options, [&] { StartGame(gateway); });
 }

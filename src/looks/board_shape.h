@@ -26,6 +26,6 @@ struct BoardShape {
   static constexpr float kRim = 10;  // width of the rim around the board
   // The board's lower edge, below the middle of the screen; parts/reels.layout has the same number.
   static constexpr float kFoot = -322;
-  // The highest position of the upper edge; above it are the top bar and the jackpots.
+  // The highest position of the board's upper edge. The space above is for the top bar and the jackpots.
   static constexpr float kRoomTop = 420;
 };

@@ -205,7 +205,7 @@ void MakeSolid(Bitmap& picture) {
   for (Pixel& pixel : picture.pixels) pixel |= 0xff000000;
 }
 
-// Draws all figures once, on several threads, which puts them into a cache. Stand then takes them from there.
+// Draws all figures once, on several threads, and caches them. Stand() then uses the cached figures.
 void DrawFigures(const Place& place, float size) {
   std::vector<std::pair<const Standing*, float>> all;
   for (const auto& [row, edge] :

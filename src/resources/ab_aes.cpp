@@ -64,8 +64,8 @@ std::string Cipher(std::string_view input, std::string_view passPhrase, bool enc
 
 enum class Wanted { Encrypted, Plain };
 
-// Returns the file's bytes without the leading text "AESEncrypt". Returns none if the file is missing, or isn't as
-// `wanted`.
+// Returns the file's bytes without the leading text "AESEncrypt". Returns none if the file is missing, or if it isn't
+// as wanted (encrypted or plain).
 std::optional<std::string> ReadBody(const std::string& path, Wanted wanted) {
   if (!FileUtil::FileIsExit(path)) return {};
   std::string bytes = Files::Read(path);

@@ -1,5 +1,5 @@
 #pragma once
-// Loads bundles, and the bundles that they need. A bundle is closed when it has been unloaded as often as loaded.
+// Loads bundles, together with the bundles that they need. A bundle is closed when its last user has unloaded it.
 
 #include <functional>
 #include <memory>

@@ -44,7 +44,7 @@ class ABPlatform : public TSingleton<ABPlatform> {
     std::string _version, Path;
   };
 
-  // Sets the game and the version for all paths below. If `url` is empty, the server's address doesn't change.
+  // Sets the game and the version that all paths use. If `url` is empty, the server's address doesn't change.
   void Initialize(std::int32_t gameId, const std::string& version, const std::string& url);
 
   // Name of the platform's folder, such as "Android_Assetbundles/".

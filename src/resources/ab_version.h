@@ -28,7 +28,7 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // Names of the files with an extra package's own list of bundles. {0}: the package's index.
+  // Names of the files with an extra package's own list of bundles. The package's index replaces {0}.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";

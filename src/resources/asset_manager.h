@@ -48,7 +48,7 @@ class IAssetManager {
   // Downloads a module. If the module is being downloaded already, only replaces the callback.
   virtual void StartModuleXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void RemoveModuleRes(std::int32_t, const std::string&) {}
-  // Deletes a module's files, which are found in the list with the given name.
+  // Deletes a module's files. They are listed in a text file, whose path is the last argument.
   virtual void RemoveModuleResToTxt(std::int32_t, const std::string&, const std::string&) {}
 
   virtual bool NameCheckXz(std::int32_t, const std::string&) { return false; }
@@ -64,7 +64,7 @@ class IAssetManager {
   // - 1: it has files to download
   // - 0: neither
   virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
-  // The server's list of files, with which the game finds out what to download. Null if it hasn't been read yet.
+  // Returns the server's list of files, which tells what to download, or null if the list hasn't been read yet.
   virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }
 };
 

@@ -41,7 +41,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   void RemoveModuleResToTxt(const std::string& type, const std::string& fileTxtPath);
   void RemoveNameRes(const std::string& name);
 
-  // In bytes; downloads of files with at least this size are reported.
+  // Downloads of files with at least this size, in bytes, are reported.
   static constexpr std::int64_t needReportSize = 10 << 20;
   static constexpr std::int64_t timeOutTIme = 30;  // in seconds; downloads that take longer are reported
 

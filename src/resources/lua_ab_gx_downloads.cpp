@@ -319,8 +319,7 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   co_return WriteToPersistent();
 }
 
-// Deletes a module. First removes the files from the list, and then deletes them, so that the list never has a missing
-// file.
+// Deletes a module. Removes its files from the list first, so that the list never contains a file that doesn't exist.
 void LuaABGx::RemoveModuleRes(const std::string& type) {
   const std::size_t before = mPersistentVersion.Size();
   const std::vector<std::string> files = TakeModule(mPersistentVersion, type);

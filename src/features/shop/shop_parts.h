@@ -58,7 +58,7 @@ class ShopFreeCoins : public AbstractMonoController {
 // The chest that opens when the player has four keys. Some packs bring a key.
 class ShopChest : public AbstractMonoController {
  public:
-  // What follows after the chest. PayBack: the pop-ups that the shop shows after a purchase.
+  // What the shop shows after the chest. PayBack stands for the pop-ups that follow a purchase.
   enum class Then { Nothing, PayBack };
   void Check(Then then);
 

@@ -208,7 +208,7 @@ class UILobbyShop : public PopBackView {
     List->node->sizeDelta.y = -head;
     List->node->anchoredPosition.y = -head / 2;
   }
-  // Removes the bonus of the player's old division. FillList adds that of the new one.
+  // Removes the bonus of the player's old league division. FillList() adds the bonus of the new division.
   void ShowNewDivision() {
     if (const Ref<Node> old = std::exchange(league_, {})) old->Destroy();
     purse_->Refresh();

@@ -1,5 +1,4 @@
 #pragma once
-// Requests to the server about stamps, and the handlers of its replies.
 
 #include <span>
 

@@ -1,4 +1,4 @@
-// Pictures of stamps: the art of each season, which is downloaded, and drawn pictures of paper, books and backgrounds.
+// Pictures for the stamp album. Each season's art is downloaded; paper, books and backgrounds are drawn by code.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"

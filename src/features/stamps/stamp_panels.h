@@ -28,7 +28,7 @@ struct UIStampPrizesData : UIPanelData {
 };
 struct UIStampChallengeData : UIPanelData {
   int season = 0;
-  int addNum = 0;  // spins of the shiny slot that a new shiny stamp has just brought
+  int addNum = 0;  // number of free spins on the album's slot machine that a new shiny stamp has just brought
 };
 struct MagicStampData : UIPanelData {
   Define::C_Common::PropId propId = Define::C_Common::PropId::VERSATILE_STAMPS;

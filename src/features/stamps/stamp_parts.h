@@ -24,7 +24,7 @@ class StampCover : public Component {
   Element<Node> NewEffect{*this, "NewEffect"}, Finish{*this, "Finish"};
 };
 
-// The "book" on the album's page: a progress bar and the prize.
+// A picture of a book on the album's page, with a progress bar and the prize.
 class UIEffectBook : public Component {
  public:
   void UpdateUI(int season, const PlatEvent::StampSeasonCfg& cfg);
@@ -37,7 +37,6 @@ class UIEffectBook : public Component {
   Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"};
 };
 
-// The menu on the page of the stamp album.
 class StampMenu : public AbstractMonoController {
  public:
   void Open(bool isOpen);

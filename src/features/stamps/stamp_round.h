@@ -13,7 +13,7 @@ struct StampSeasonCfg;
 class UIStampRound : public AbstractMonoController {
  public:
   void UpdateShowRound();
-  // opens or closes the list of the album's rounds: a full album can be emptied and filled again, for another prize
+  // Opens or closes the list of rounds. In each round, the player fills the album from the start.
   void OnMenuShowRound(bool isOpen);
   Element<Button> BtnShowRound{*this, "BtnShowRound"};
 

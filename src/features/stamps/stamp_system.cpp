@@ -87,7 +87,7 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
-    // There are fewer spins than before the request, so the server has already sent the new number.
+    // If there are fewer spins than before the request, the server has already sent the new number.
     if (userStamps.shinyCollect < Data().SpinsBefore) return;
     const int atOnce = Data().SpinsAtOnce;
     userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;

@@ -17,7 +17,7 @@ enum class PropId;
 class Image;
 
 enum StampSource { STAMP_SPIN = 1, STAMP_MISSION_PASS, STAMP_DAILY_MISSION_WEEKLY, STAMP_SHINY_SPIN, STAMP_STAR_HOUSE };
-// Types of packages that the game makes without the server. The server's own types aren't negative.
+// Types of packages that the game makes itself. They are negative, because the server's types never are.
 enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };
 enum class EnumSeasonSpriteType { BG = 1, Collect, SubNotice, CLevel, BookEffect, Finish, Round };
 
@@ -66,9 +66,10 @@ class StampModel : public AbstractModel, public IStampModel {
   std::optional<StampShinyCollectCfg> ShinyCollectCfg;
   bool SpinNew = false;             // true: the last stamps won by a spin included a new one
   bool NeedSpinCollectTips = true;  // a setting of the player; false: stamps won by spins aren't shown after each spin
-  // Whether these guides have been shown in this session: to the first pack, and to full books.
+  // BShowStampGuide: the guide to the first stamps was shown in this session. BShowStampFullGuide: the guide to full
+  // books.
   bool BShowStampGuide = false, BShowStampFullGuide = false;
-  // The album has a small slot machine with free spins. The last request to spin:
+  // The last request to spin the album's small slot machine:
   int SpinsAtOnce = 0;  // number of spins played at once with SPIN ALL; 0: a single spin
   int SpinsBefore = 0;  // number of free spins that the player had before the request
 
@@ -104,7 +105,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   // --- Albums (stamp_books.cpp) ---
 
-  // Returns null if that season has no such stamp.
+  // Returns the configuration of a stamp, or null if the season has no such stamp.
   msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;
   msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;  // `index`: place in the album, from 0
   int PlaceOf(int stampID, int season) const;  // index in the album, or -1 if that season has no such stamp
@@ -134,7 +135,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   bool HasFreePack() const;  // true: a free pack of stamps is ready for the player
   int Waiting() const;       // number in the red badge: free packs, shiny spins and magic stamps
   int MagicCount(PropId prop) const;
-  // Unix time in seconds at which the player's first magic stamp expires; 0: the player has none
+  // Returns when the player's first magic stamp expires, in Unix seconds, or 0 if the player has no magic stamp.
   std::int64_t MagicEnd(PropId prop) const;
   // opens the panel in which the player chooses the stamp that a magic stamp becomes
   void SelectMagicStamp(PropId prop);

@@ -91,7 +91,8 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // Lets the player exchange a magic stamp for another one, once all guides and panels with new stamps are closed.
+  // Opens the panel for magic stamps if the player has one. Waits until all guides and panels with new stamps are
+  // closed.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps) && !IsCovered(node); });

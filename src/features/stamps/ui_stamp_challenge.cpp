@@ -11,7 +11,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
-// Shiny stamps win spins of a small slot. This page shows the progress to the next spins, or the spins just won.
+// Shiny stamps bring free spins on the album's small slot machine. This page shows the player's progress, or new spins.
 class UIStampChallenge : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -179,7 +179,7 @@ class UIStampCollectAward : public SystemView {
     co_await Spread(1);
   }
 
-  // If these are the player's first stamps ever, a guide explains them. Waits until it is closed.
+  // If these are the player's first stamps ever, opens a guide that explains them, and waits until the guide is closed.
   Task<> Guide() {
     if (!StampSystem::Instance().IsGuided() || StampSystem::Instance().HasBoot(PluginBootState::StampBagGuide) ||
         std::exchange(StampModel::Instance().BShowStampGuide, true))

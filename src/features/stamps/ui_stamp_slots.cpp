@@ -17,7 +17,8 @@
 
 using namespace PlatEvent;
 
-// A small slot machine in the stamp album, on which every spin wins. SPIN ALL uses up all spins, and pays at once.
+// A small slot machine in the stamp album, on which every spin wins. After SPIN ALL, the player gets the prizes without
+// pressing COLLECT.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
   static constexpr auto kSymbol = "Symbol_Stamp_100";  // first part of the symbols' names; the symbol's number follows
@@ -106,8 +107,7 @@ class UIStampSlots : public SystemView {
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
         // Saves the reward, in case the player leaves before the reels have stopped and the reward is shown.
         UnseenRewards::Keep(kRewardTitle, unseen_ = event.msg->reward);
-      // After a late reply, the player may have pressed SPIN again. Two replies then arrive, but the reels turn only
-      // once.
+      // If a reply is late, the player may press SPIN again. Two replies then arrive, but the reels turn only once.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
     Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {

@@ -41,7 +41,7 @@ PlayerDataRef PlayerModel::Find(std::int64_t userID) const {
   return found == players_.end() ? nullptr : *found;
 }
 
-// The game's own player must enter first: the positions of the others are counted from that seat.
+// The player of this device must enter first, because the other players' positions are counted from that seat.
 void PlayerModel::OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) {
   if (isLocal) mySeatID_ = player->seatID, players_.clear();
   if (seats_ < 1 || mySeatID_ < 0) return LogWarning("a player came to the table before its own");

@@ -5,10 +5,9 @@
 #include "api/social.h"
 #include "sdk/modules/table_info.h"
 
-// A player at the table.
 struct PlayerData : PlayerInfo {
   explicit PlayerData(const PlayerInfo& info) : PlayerInfo(info) {}
-  int viewSeatID = 0;  // position on the screen; 0: the game's own player
+  int viewSeatID = 0;  // position on the screen; 0: the player of this device
   bool isTrustee = false, isReady = false;
   std::deque<PlayerWinContentData> winList;  // wins that are still to be shown
   std::string ipLocation;                    // the country's code
@@ -17,7 +16,7 @@ struct PlayerData : PlayerInfo {
 };
 using PlayerDataRef = std::shared_ptr<PlayerData>;
 
-// The players at the table. On the screen, the game's own player is always in the first seat.
+// The players at the table. On the screen, the player of this device always has the first seat.
 class PlayerModel : public AbstractModel, public IPlayerModel {
  public:
   static PlayerModel& Instance();

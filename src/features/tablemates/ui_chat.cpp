@@ -10,10 +10,8 @@ class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
   static constexpr float kHiddenX = 700, kSlideTime = 0.5F;
-  inline static double allowedFrom_ =
-      // Time from which the next message may be sent. Static, so that the player can't avoid the pause by closing the
-      // panel.
-      0;
+  // Time from which the next message may be sent. Static, so that closing the panel doesn't end the pause.
+  inline static double allowedFrom_ = 0;
 
   void OnListenButton() override {
     mask->Click([this] {

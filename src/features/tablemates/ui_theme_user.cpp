@@ -114,7 +114,7 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   showing_[std::size_t(view)] = Shows::Nothing;
 }
 
-// Fades the seats of all players except for the winner. The game's own player, in the first seat, never fades.
+// Fades the seats of all players except for the winner. The first seat, that of this device's player, never fades.
 void UIThemeUser::FadeOthers(int view, bool isFaded) {
   for (int i = 1; i < seatCount_; ++i)
     if (i != view) seats_[i]->SetFaded(isFaded);

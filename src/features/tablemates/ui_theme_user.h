@@ -20,7 +20,7 @@ class UIThemeUser : public AbstractMonoController {
   void FadeOthers(int view, bool isFaded);
   void FlyHeart(int from, int to);
 
-  // The seats, in the order of the row. The first one is the player's own.
+  // The seats, in the order of the row. The first one is that of this device's player.
   Elements<TableSeat> seats_{*this, "Seat{}", kMaxSeats};
   int seatCount_ = 0;  // seats at this table
   Element<Node> Rows{*this, "Rows"}, nUserDetail{*this, "nUserDetail"};

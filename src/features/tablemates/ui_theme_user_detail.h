@@ -7,10 +7,10 @@ namespace PlatEvent {
 struct UserStatsInfo;
 }
 
-// A box beside another player's seat: the player's data, a like, and a button that opens the profile.
+// A box beside another player's seat. It shows the player's data, and has buttons for a like and for the profile.
 class UIThemeUserDetail : public AbstractMonoController {
  public:
-  void ShowFor(std::int64_t userID, const Node& seat);  // opens once the server has replied
+  void ShowFor(std::int64_t userID, const Node& seat);  // opens the box when the server has replied
 
  private:
   void OnInit() override;

@@ -63,7 +63,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
     ShowAll();
     ShowPhase();
-    // Uses real time, because the match goes on during a table-wide game, which stops the game's time.
+    // Updates in real time, because the match goes on even while the game's own time is stopped.
     Every(
         *this, 1,
         [this] {
@@ -174,7 +174,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? OwnPlace() : -1;
     if (match_) match_->settleFlag = 1;
-    // The bar owns this routine, because this label may be removed before the prize has been shown.
+    // The panel that contains this label shows the prize, because the label itself may be removed too early.
     auto* const bar = node->GetAbove<UIPanel>();
     if (coins > 0 && place >= 0 && place < kRows)
       ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();

@@ -8,7 +8,7 @@
 
 std::vector<ThemeTool> ThemeToolSystem::ThemeToolList() {
   std::vector<ThemeTool> tools = ThemeTools();
-  // Complete missions need less attention than the challenge, so their buttons swap places.
+  // Once all missions are complete, the button of the challenge moves to the better place of the missions' button.
   if (GetModel<IMissionModel>()->IsFinishDailyMission())
     std::iter_swap(std::ranges::find(tools, ToolID::Mission, &ThemeTool::id),
                    std::ranges::find(tools, ToolID::Challenge_Merge, &ThemeTool::id));
@@ -52,5 +52,5 @@ Node* ThemeToolSystem::GetRankFlyArea() {
   const Ref<SlotGame> board = SlotGame::instance;
   if (!column_ || !board) return nullptr;
   Node* const reels = board->node->Find("ReelsParent");
-  return reels ? reels : board->node;  // a machine whose cells turn one by one has no such node
+  return reels ? reels : board->node;  // machines whose cells spin one by one have no "ReelsParent"
 }

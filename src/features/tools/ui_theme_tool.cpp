@@ -140,7 +140,7 @@ float UIThemeTool::HeightWhenOpen() const {
   return std::min(kMaxHeight, PreferredSize(*ContentEntry).y + kPadding);
 }
 
-// Saves whether the player has closed the column of tools. It stays closed until midnight.
+// Saves whether the player has closed the column of tools. A closed column stays closed until midnight.
 void UIThemeTool::SaveChoice() const {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeToolShow, isoping ? std::int64_t() : now);
@@ -164,7 +164,7 @@ void UIThemeTool::LetDrag(Node& handle) {
   };
 }
 Vec2 UIThemeTool::AllowedRange(float above) const {
-  constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight: including the labels below the bar
+  constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight includes the labels below the bar
   return {lowestY_,
           std::max(lowestY_, Root->Size().y - kTopBarHeight - Column->Size().y - (above > 0 ? above + kMargin : 0))};
 }
@@ -235,14 +235,14 @@ void UIThemeTool::ShowFirst() {
   const auto* const image = picture ? picture->Get<Image>() : nullptr;
   if (image && icon->sprite != image->sprite) icon->SetSprite(image->sprite);
   if (image) icon->SetColor(image->color);
-  // The tool's progress, such as "7/10"; null: none is shown.
+  // The text with the tool's progress, such as "7/10", or null if the tool shows no progress.
   const Node* const progress = FindElement(*first->node, "FillText");
   caption->Show(progress && !isoping);
   if (progress) caption->SetText(progress->Get<Text>()->GetText());
   ShowPointOf(isoping || isRoadOnly_ ? nullptr : first);
 }
 
-// Copies the red dot of `tool` to the button that opens the list of tools. Null: the button has no dot.
+// Copies the red dot of `tool` to the button that opens the list of tools. If `tool` is null, the button gets no dot.
 void UIThemeTool::ShowPointOf(ThemeToolItem* tool) {
   if (pointOwner_ == tool) return;
   pointOwner_ = tool;

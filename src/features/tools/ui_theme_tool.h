@@ -68,7 +68,7 @@ class UIThemeTool : public AbstractView {
   std::deque<ToolID> topCache;  // tools whose features have gained something in this spin
   bool isoping = false;
   bool isShown_ = false;
-  bool isRoadOnly_ = false;  // a new player hasn't unlocked any feature yet, and only sees which one comes next
+  bool isRoadOnly_ = false;  // true for new players without any feature: they only see which feature they unlock next
   bool isHidden_ = false;    // true while the machine plays a bonus
   float lowestY_ = 0;        // the lowest position to which the player can drag the tools
   float openY_ = 0, closedY_ = 0;
@@ -77,7 +77,8 @@ class UIThemeTool : public AbstractView {
   TimerId busy_;  // runs while something flies to a tool, which must stay visible until then
   bool isShowingGains_ = false;
   RoutineId gains_;
-  std::optional<ToolID> scrolledTo_;  // the tool to which the open column has scrolled by itself; its tip stays open
-  // the tool whose red point is shown on the closed column's tab; null: none
+  // the tool to which the game has scrolled the open column; the tool's tip stays open
+  std::optional<ToolID> scrolledTo_;
+  // The tool whose red point is shown on the closed column's tab, or null if the tab shows no point.
   Ref<ThemeToolItem> pointOwner_;
 };

@@ -32,7 +32,7 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
-// Takes the state of all keys. If today's key is the only new one, shows it, because the notice about it was lost.
+// Stores the state of all keys. If only today's key is new, the notice about it was lost, so the key is shown now.
 void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
   std::vector<int> before[TreasureKeys::kKinds];
   for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) before[kind] = Treasures().Keys(kind);

@@ -13,7 +13,7 @@ struct TreasureKindData : UIPanelData {
 };
 struct UITreasureMainData : UIPanelData {
   bool isBack = false;  // true: the player comes back from a chest, so no offer is shown again
-  // true: the first visit on the day when the chests can be opened; a finger points at a chest
+  // True on the first visit on the day when the chests can be opened. A finger then points at a chest.
   bool isFirst = false;
   bool isDone = false;  // true: only shows the keys just bought, and closes without a press
 };

@@ -102,12 +102,12 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
     if (callback) callback();
   };
   if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
-  // if two keys arrive at the same time, only the first one is shown
+  // If two keys arrive at the same time, shows only the first one.
   if (std::exchange(isShowing_, true)) return goOn();
   ShowKey(kind, goOn).Detach();
 }
 
-// Shows the key after an award that opens in the same frame, because the award would cover the key.
+// Shows a key that was just won. Waits until an award is closed, because the award would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
   // Makes other pop-ups wait until the key has been shown.
   const QueuedPopUp mine(PopUpPriority::Award, *this);
@@ -145,7 +145,7 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // Also removes the badge if the notice about the key was lost.
+    // If the notice about the key was lost, removes the badge when the state of all keys arrives.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -154,7 +154,8 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// Adds a badge to a button that brings a key, such as that of a purchase. Returns null if no badge is needed.
+// Adds a badge to a button that gives the player a treasure key, such as a buy button. Returns null if no badge is
+// needed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
   const bool isSign = kind == EnumTreasureKey::Sign;
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
@@ -175,7 +176,7 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
   GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
     PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
       SendEvent(TreasureGiftBuyEvent{});
-      // Opens the page with the keys just bought, unless the player is at a chest, or the day of the chests is over.
+      // Opens the page with the keys just bought. Not needed if the player is already at a chest (UITreasureOpen).
       if (Treasures().isoping() && !LayerManager::FindPanel("UITreasureOpen"))
         LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
     });

@@ -26,7 +26,7 @@ class TreasureModel : public AbstractModel, public ITreasureModel {
   // Status of the seven daily keys of one kind, from Sunday on. Empty before the server has sent them.
   std::vector<int> Keys(int kind) const;
   int Untried(int kind) const { return int(std::ranges::count(Keys(kind), int(TreasureKeys::kUntried))); }
-  // status of the chest, a value from TreasureKeys; kFailed before the server has sent it
+  // Returns the chest's status, a value from TreasureKeys. Returns kFailed before the server has sent the status.
   int ChestStatus(int kind) const;
   int Today() const;
   bool IsOver() const;  // true: the player can't win any more keys this week
@@ -54,6 +54,6 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
   Ref<UIPanel> ExplainKey(EnumTreasureKey kind);
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
-  // for each kind: true if the player has won a key that hasn't been shown yet
+  // For each kind of key: true if the player has won a key that hasn't been shown yet.
   std::array<bool, TreasureKeys::kKinds> isDue_{};
 };

@@ -1,5 +1,4 @@
 #pragma once
-// Requests to the server about the VIP club, and the handlers of its replies.
 
 #include <span>
 

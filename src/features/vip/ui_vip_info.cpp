@@ -29,7 +29,7 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  // true: this benefit has an info button only if the configuration allows expanded help (GetExpandShow)
+  // If true, this benefit has an info button only when the configuration allows it (GetExpandShow).
   bool isExpanded = false;
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},

@@ -103,7 +103,8 @@ void NewTaskPass::UpdateUI() {
 void NewTaskPass::Press(int level) {
   const auto rows = Levels();
   if (!IsUnclaimed(level) || !request_.Begin()) return;
-  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // UpdateUI() switches it on again
+  // Prevents a second press. UpdateUI() enables the button again.
+  gifts_[std::size_t(level) - 1]->SetInteractable(false);
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }

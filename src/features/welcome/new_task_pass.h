@@ -1,5 +1,5 @@
 #pragma once
-// The pass of the welcome week. Points from tasks reach its levels, and each level has a gift.
+// The pass of the welcome week. Tasks bring points, points bring levels, and each level has a gift.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -44,7 +44,8 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 
-  bool ShowRewards(PopScene at);  // opens the page if at least four rewards are unclaimed
+  // Opens the page by itself, once a day, if at least four rewards are unclaimed. Returns true if the page was opened.
+  bool ShowRewards(PopScene at);
 
  private:
   void OnInit() override;

@@ -83,7 +83,8 @@ void SceneManager::Record(const SceneModel& scene, const std::string& before) {
   Debuger::LogDebug("托管场景:" + scene.Name);
   managed_.push_back(scene.Name);
   history_.push_back({.scene = scene});
-  // An empty name means that no bundle has to be loaded when the player goes back: this one stays in memory.
+  // Without a bundle's name, no bundle is loaded when the player goes back to this scene. The bundle is still in
+  // memory.
   history_.back().scene.rABName.clear();
 }
 
@@ -120,7 +121,7 @@ void SceneManager::BackLastScene() {
   });
 }
 
-// Unloads all managed scenes except the active one, and removes the scenes after it from the history.
+// Unloads all managed scenes except the active one. The history then ends with the active scene.
 void SceneManager::ClearScene() {
   const std::string active = ActiveName();
   for (const std::string& name : std::exchange(managed_, {}))

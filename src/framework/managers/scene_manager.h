@@ -44,7 +44,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    // For a loading scene: called when the next scene starts to load.
+    // Set only for a loading scene. Called when the next scene starts to load.
     LoadCall afterWait;
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);

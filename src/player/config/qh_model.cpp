@@ -24,7 +24,7 @@ constexpr std::size_t kPopOccasions = 11;
 // Settings that the server often leaves out. Then the game's own settings are used, and nothing is logged.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
-// Returns one part of a text such as "3_50" as a number. 0: the part is missing, or is no number.
+// Returns one part of a text such as "3_50" as a number, or 0 if the part is missing or isn't a number.
 int Part(const std::vector<std::string>& parts, std::size_t at) {
   return at < parts.size() ? NumberOr<int>(parts[at]) : 0;
 }

@@ -49,7 +49,7 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   std::shared_ptr<LocalItemsCfg> row;
   std::int64_t num = data.num;
   msg::Any extra;
-  // True for tokens of the challenge, and for the boost that brings more tokens.
+  // `tokens`: the goods are tokens of the challenge. `moreTokens`: the goods are a boost that brings more tokens.
   bool tokens = false, moreTokens = false;
   switch (const int type = *data.type) {
     case GoodsCfgType::STAMP: {

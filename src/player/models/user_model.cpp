@@ -11,7 +11,7 @@
 
 namespace {
 
-// Why the balance has changed. kLevelUp, kShownLater: a panel will show the new coins, so they stay hidden until then.
+// Why the balance has changed. After kLevelUp and kShownLater, new coins stay hidden until a panel shows them.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace

@@ -23,7 +23,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void RevealAllCoins() override;
   void ReserveCoins(std::int64_t coins) override { reserved_ = coins; }
   std::int64_t Reserved() const { return std::min(rewards_, reserved_); }
-  // Total of coins that were revealed although they weren't hidden. Such coins are an error, for which a test looks.
+  // Total of coins that were revealed without being hidden before. This should be 0, which a test checks.
   std::int64_t Surplus() const { return surplus_; }
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
@@ -46,9 +46,9 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
   // Hidden coins, which the game shows later: those of rewards, and those of the current turn.
   std::int64_t rewards_ = 0, win_ = 0;
-  // part of `rewards_` that was already hidden when the player paid for the last spin; the next spin reveals it
+  // Part of `rewards_` that was already hidden before the last spin. The next spin reveals these coins.
   std::int64_t oldRewards_ = 0;
-  std::int64_t reserved_ = 0;   // part of `rewards_` (hidden coins) that stays hidden until its own panel shows it
+  std::int64_t reserved_ = 0;   // part of `rewards_` that a new spin doesn't reveal; a panel shows it later
   std::int64_t shownGold_ = 0;  // balance that was last sent to the counters on the screen
   std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;

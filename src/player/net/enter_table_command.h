@@ -7,11 +7,11 @@ namespace Define::C_UILobby {
 enum class LobbyEntryAreaEnum;
 }
 
-// Which machine to enter, and how. The last one is saved on the device for each player.
+// Which machine to enter, and how. The device saves this for the last machine of each player.
 struct EnterTable {
   int playID = 0;
   bool loadScene = true;
-  // The lowest bet that the player can choose, as a position in the machine's list of bets; -1: the lobby decides.
+  // The lowest bet that the player can choose, as a position in the machine's list of bets. If -1, the lobby decides.
   int minPosBet = -1;
   Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby in which the player has pressed the machine
   int lounge = 0;                                // 1: the player enters from the lounge

@@ -1,5 +1,5 @@
 #pragma once
-// The factors for the coins of a new level: one for the level, and one for the VIP tier.
+// The player gets coins for each new level. Two factors increase them: one for the level, and one for the VIP tier.
 
 #include <string>
 

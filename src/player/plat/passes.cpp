@@ -103,7 +103,7 @@ int PlatSystem::GetAwardCollectNum(CPassInfo pass) {
 // ---- The growth fund, which is one of the passes ----
 
 void PlatSystem::BuyGrowthFundPass() {
-  // Where the purchase began, for the reports: after a pop-up, or by the player's own press.
+  // Codes for the reports: whether a pop-up or the player started the purchase.
   constexpr int kAfterPopUp = 200150, kByPlayer = 200151;
   const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
   const auto products = shop->GetShopArr([](const ProductInfo& product) {

@@ -105,7 +105,7 @@ void PlatModel::OnInit() {
 
 void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   mPlatCfg = msg->cfg;
-  // BaseProduct() looks the product up again: in the new data, it may bring another number of coins
+  // Forgets the cached product, because it may bring a different number of coins in the new data.
   baseProductInfo = nullptr;
   userInfo = msg->info;
   if (!IsNewVip()) {

@@ -154,7 +154,7 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
-// Calculates with whole thousandths, because floating-point numbers aren't exact enough for the largest packs.
+// Returns a pack's coins with all bonuses. Uses whole thousandths, because floating-point numbers aren't exact enough.
 std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
   constexpr std::int64_t kParts = 1000;
   const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));

@@ -91,7 +91,7 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// Takes the data of the player's hunts, in which spins bring points for prizes. Null: no hunt is open any more.
+// Stores the player's hunts, in which spins bring points for prizes. `info` is null if no hunt is open any more.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;
@@ -103,8 +103,7 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   const PlatCommonCfg& cfg = *msg->cfg;
   const UserCommonInfo& info = *msg->info;
   Model<IPlatModel>()->SetPlatInfo(msg);
-  // SafeCall() logs exceptions. An exception in one feature must not stop the others, as the login needs this whole
-  // message.
+  // SafeCall() logs exceptions, so that an error in one feature doesn't stop the others.
   SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
   for (const auto& pass : {cfg.passInfo, cfg.islandPassInfo, cfg.challengePassInfo})
     if (pass) SafeCall([&] { System<IMissionSystem>()->ReadOlderGoods(*pass); });
@@ -150,7 +149,7 @@ Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
 }
 
 void ShowException(const Sub<Rsp_Exception>& msg) {
-  constexpr int kBoardIsFull = 13;  // the merge board shows this error itself
+  constexpr int kBoardIsFull = 13;  // the merge game shows this error itself
   if (msg->code == kBoardIsFull) return;
   const std::string text = msg::ToText(*msg);
   const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);
