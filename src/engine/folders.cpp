@@ -65,7 +65,7 @@ Places& WithContent() {
 
 bool Folders::ClaimData() {
   const int file = open((Data() + "/in_use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
-  // The file stays locked until the program ends, even if it crashes: the system releases the lock.
+  // The lock lasts until the program ends. The system releases the lock even after a crash.
   return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 const std::string& Folders::Data() { return WithData().data; }

@@ -21,7 +21,8 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// When functions run that were added by Engine::At. Quit: when the engine ends, before its nodes are destroyed.
+// The moments at which functions can run that were added by Engine::At. Quit comes only once: when the engine ends,
+// before its nodes are destroyed.
 enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
 
 class Engine {

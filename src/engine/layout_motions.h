@@ -6,7 +6,7 @@
 //                                "at": [[0, 0, 0], [1, 0, 90]]}}}
 //
 // Here the animation "play" turns and moves the node "Lid", which is below the skeleton; "." would be the skeleton
-// itself. Each key in brackets begins with its time in seconds.
+// itself. Each inner bracket is a keyframe, and begins with its time in seconds.
 
 #include <nlohmann/json.hpp>
 

@@ -40,7 +40,7 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// Returns the node with the key "inside"; null: there is none. A layout's own children are added to this node.
+// Finds the node with the key "inside", to which a layout's own children are added. Returns null if there is none.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

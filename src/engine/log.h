@@ -17,5 +17,5 @@ inline void LogWarning(std::string_view text) { Log(LogLevel::Warning, text); }
 inline void LogError(std::string_view text) { Log(LogLevel::Error, text); }
 void LogException(std::exception_ptr failure, std::string_view where);
 
-void SetLogLevel(LogLevel lowest);  // sets which lines are printed; the hook gets all lines
+void SetLogLevel(LogLevel lowest);  // sets which lines are printed; the function from SetLogHook gets all lines
 void SetLogHook(LogHook hook);

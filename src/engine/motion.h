@@ -15,6 +15,7 @@ enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 // - no number: Hit
 MotionFamily FamilyOf(std::string_view name);
 
-// `seconds`: time since the start; `part`: how much of the motion is over, from 0 to 1. Nodes that cover the whole
-// screen don't move.
+// Returns a node's movement at this moment. Nodes that cover the whole screen don't move.
+// - `seconds`: time since the motion's start
+// - `part`: how much of the motion is over, from 0 to 1
 Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part);

@@ -31,7 +31,8 @@ struct Row {
   }
 };
 
-// Reads a line of the table of replies (see native_layer.h), and adds it to `rows`. False: the line is invalid.
+// Reads a line of the table of replies (see native_layer.h), and adds it to `rows`. Returns false if the line is
+// invalid.
 bool ReadLine(const std::string& line, std::vector<Row>& rows) {
   std::istringstream in(line);
   std::string word, rest;

@@ -47,14 +47,14 @@ void SetAnswers(const std::string& table);
 // Sets a function that answers an action, instead of the table of replies.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
-// Sets a function that handles purchases, instead of the table of replies. Null: the table is used again.
+// Sets a function that handles purchases, instead of the table of replies. With null, the table is used again.
 void SetPay(std::function<void(const NativeCall& order)> rule);
 
 // Sends a reply to the game after `seconds` of real time, at least one frame later. Main thread only.
 void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
             double seconds = 0);
 
-const std::vector<NativeCall>& Calls();  // returns at least the latest 10,000 calls
+const std::vector<NativeCall>& Calls();  // the latest calls, at least 10,000 if there were so many
 void ForgetCalls();
 
 }  // namespace NativeLayer

@@ -17,7 +17,7 @@ class Component;
 class Node;
 class Scene;
 
-// A routine is a task that belongs to a component. It ends when the component is disabled or destroyed.
+// Identifies a routine: a task that belongs to a component, and ends when the component is disabled or destroyed.
 struct RoutineId {
   std::uint64_t number = 0;
   explicit operator bool() const { return number != 0; }
@@ -60,7 +60,7 @@ class Node : public Object {
   bool IsBelow(const Node* above) const;
   Scene* InScene() const;
 
-  Node* Find(std::string_view path) const;  // "a/b": b below the child a; includes inactive nodes
+  Node* Find(std::string_view path) const;  // "a/b": the child "b" of the child "a"; includes inactive nodes
   // the first node of that name below this one, depth first; includes inactive nodes
   Node* FindDeep(std::string_view name) const;
   static Node* FindActive(std::string_view path);  // searches active nodes in all scenes
@@ -127,7 +127,7 @@ class Node : public Object {
   Vec2 sizeDelta{0, 0};
   float z = 0;
   Vec3 scale{1, 1, 1};  // relative to the parent
-  Vec3 rotation;        // in degrees, relative to the parent; a rotation around x or y only makes the picture narrower
+  Vec3 rotation;        // in degrees, relative to the parent; around x or y, the picture only gets lower or narrower
   Sway sway;            // movement that the engine makes up for animations without data (motion.h)
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }

@@ -54,8 +54,8 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    // Leaves out callbacks of destroyed owners. Without `owner`, this may run on another thread, which must not check
-    // that.
+    // Leaves out callbacks whose owner was destroyed. Without `owner`, keeps them: this call may run on another thread,
+    // which must not check owners.
     if (entries_)
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });

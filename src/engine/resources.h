@@ -104,7 +104,7 @@ AssetRef<T> Load(std::string_view path) {
   return std::dynamic_pointer_cast<const T>(Load(path, kKindOf<T>));
 }
 
-// True if there is a file for this resource. Stand-ins don't count.
+// True if there is a file for this resource. Without a file, Load may still return a replacement.
 bool Has(std::string_view path, AssetKind kind);
 
 // Frees cached assets that nobody uses. The next Load reads them again.
@@ -114,5 +114,5 @@ void UnloadUnused();
 
 // Returns a new copy of a sprite in the atlas. A missing sprite is replaced by a simple drawing.
 AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
-// A sprite that shows all of a texture.
+// Returns a sprite that shows the whole texture.
 AssetRef<Sprite> SpriteOf(const Texture& texture);

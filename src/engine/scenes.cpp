@@ -15,7 +15,7 @@ std::function<void(const std::string&)> whenEntered;
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-// Builds a scene. SceneMode::Single: also destroys all other scenes.
+// Builds a scene. With SceneMode::Single, also destroys all other scenes.
 Scene* Activate(const std::string& name, SceneMode mode) {
   Ref<Scene> before = Scene::Active();
   Scene* made = Scene::Create(name);

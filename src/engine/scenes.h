@@ -37,7 +37,7 @@ class SceneUnload : public Operation {
 
 namespace Scenes {
 
-// Sets a function that is called each time the old scenes were destroyed, before the new scene is built.
+// Sets a function that is called at each change of scenes, after the old scenes' end and before the new scene is built.
 void WhenEntered(std::function<void(const std::string& name)> call);
 
 void Add(const std::string& name, std::function<void()> build);  // `build` makes the scene's root nodes

@@ -30,7 +30,7 @@ std::shared_ptr<Asset> DrawArt(const AssetWanted& wanted) {
   return picture;
 }
 
-// A template's own name is the last part of its path.
+// Returns the last part of the path, which is the template's own name.
 std::string NameOf(const AssetWanted& wanted) { return wanted.name.substr(wanted.name.rfind('/') + 1); }
 
 template <class T>
@@ -41,7 +41,8 @@ void MakePlain() {
 }  // namespace
 
 void UseStandIns() {
-  MakePlain<SpriteAtlas>();  // a missing atlas is replaced by an empty one
+  // Missing assets of these four kinds are replaced by empty ones.
+  MakePlain<SpriteAtlas>();
   MakePlain<VideoClip>();
   MakePlain<Material>();
   MakePlain<Shader>();

@@ -80,7 +80,7 @@ void Complete(Component& view) {
   Unwatch(view);
   const auto elements = ElementBase::Of(view);
   std::string missing;
-  // true: a text or a button is missing, probably because its name is misspelt
+  // True if a text or a button is missing, probably because its name is misspelt.
   bool isMisspelt = false;
   for (const ElementBase* element : elements) {
     if (element->Present()) continue;

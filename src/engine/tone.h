@@ -23,6 +23,6 @@ struct Tune {
   std::vector<Note> notes;
 };
 
-// `repeats`: the sound is played in a loop, so it is music, whatever its name
+// `repeats`: the sound is played in a loop. Such sounds are music, except for the sound of a held button.
 Tune TuneOf(std::string_view name, bool repeats = false);
 std::vector<std::int16_t> Render(const Tune& tune);  // returns the samples; left and right channel alternate

@@ -7,7 +7,8 @@ using Words = std::initializer_list<std::string_view>;
 constexpr Voice kSoft = Voice::Soft, kBell = Voice::Bell, kBrass = Voice::Brass, kHum = Voice::Hum,
                 kBreath = Voice::Breath;
 
-// Returns the pitch of a step. An octave has five steps. Fractions occur while a note slides.
+// Returns the pitch of a note in hertz. `step`: its number in a scale with five notes per octave; a fraction while the
+// note slides.
 float StepHertz(float step) {
   constexpr float kHalfTones[] = {0, 2, 4, 7, 9, 12};
   const float octave = std::floor(step / 5), at = step - 5 * octave;
@@ -169,7 +170,7 @@ Parts Pondering() {
   }
   return parts;
 }
-// The win of a spin. `size`: 1 to 4, for larger and larger wins.
+// The sound for a spin's win. `size`: from 1 for a small win to 4 for a very large one.
 Parts Cheer(int size) {
   Parts parts;
   for (int i = 0; i < 2 + size; ++i) {
@@ -362,7 +363,7 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // The game plays the sounds of panels at full volume, and all others at half volume. Makes up for this.
+  // Makes the sounds of panels quieter, since the game plays them at full volume, and all others at half volume.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

@@ -46,7 +46,7 @@ struct Tween::Impl {
 
   double duration = 0, delay = 0;  // length of one loop, and the pause before the first one, in seconds
   double clock = 0;                // seconds since the tween was made, including `delay`
-  double inParent = -1;  // for a step of a sequence: how many seconds of it were played; below 0: not started yet
+  double inParent = -1;  // for a step of a sequence: how many seconds of the step were played; below 0: not started yet
   double played = -1;    // for a sequence: how many seconds of the current loop were played
   double lastAt = 0;  // for a sequence: when the step that was added last begins, in seconds from the sequence's start
   float base = 0;     // for Loop::Incremental: the value that earlier loops have reached

@@ -85,7 +85,8 @@ class Track {
   std::vector<float> lengths_;  // for each part of the path: distance from the start to the part's end
 };
 
-float Sign(std::uint32_t number) {  // a random value from -1 to 1; the same for the same number in every run
+// returns a value from -1 to 1 that looks random, but is always the same for the same `number`
+float Sign(std::uint32_t number) {
   number = (number ^ 61) * 0x9e3779b9u;
   number = (number ^ (number >> 15)) * 0x85ebca6bu;
   return float(number >> 8) / float(1 << 23) - 1;
@@ -168,7 +169,8 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Sp
   return Free(node, begin, write, seconds);
 }
 
-// Ends a running punch first, since the new one must start at the node's normal size.
+// Makes the node swing around its normal size. Ends a running swing first, since the new one must start at the normal
+// size.
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elasticity) {
   Tweens::Kill(node, "PunchScale", Ending::Complete);
   auto from = std::make_shared<Vec3>();

@@ -1,6 +1,6 @@
 #pragma once
-// Finds the copy of a node, after the tree that contains the node was copied. A node outside of this tree is returned
-// itself.
+// Finds the copy of a node, after the tree that contains the node was copied. For a node outside of this tree, returns
+// the node itself.
 
 #include "engine/node.h"
 

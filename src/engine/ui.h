@@ -1,5 +1,5 @@
 #pragma once
-// The 2D interface: includes all its elements, and declares the tweens for them (tween.h).
+// Includes all elements of the 2D interface, and declares their tweens.
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"

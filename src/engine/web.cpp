@@ -59,7 +59,8 @@ struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
   WebRequest* running = nullptr;  // used only by the main thread; null when the request is done
-  // True: the request was sent by another request's callback. Its reply is handled in the next frame at the earliest.
+  // True if the request was sent by another request's callback. Then the reply is handled in the next frame at the
+  // earliest.
   bool isYoung = false;
 
   std::mutex lock;
@@ -255,7 +256,8 @@ class Traffic {
   void End(Transfer& transfer, CURLcode result) {
     Impl& request = *transfer.request;
     request.status = StatusOf(transfer.curl);
-    request.file.close();  // closing also fails if the file couldn't be opened, and the next line reports this
+    // if the file couldn't be opened or written, it is now in an error state, which the next line checks
+    request.file.close();
     if (!request.options.file.empty() && !request.file && result == CURLE_OK) result = CURLE_WRITE_ERROR;
     Free(transfer);
     {

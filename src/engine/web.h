@@ -22,9 +22,9 @@ struct WebOptions {
   int redirects = 32;  // largest number of redirects; one more is a network error
   // largest size of the body in bytes; more is a network error. 0: 64 MiB in memory, 1 GiB in a file or sink
   std::int64_t atMost = 0;
-  // Where the reply's body is written. If both are empty, the body is kept in memory.
-  // - `file`: is replaced; its folder must exist
-  // - `sink`: gets blocks of at most 1 MiB; false ends the request with a network error
+  // Where the reply's body is written. By default, the body is kept in memory.
+  // - `file`: a file that is replaced; its folder must exist
+  // - `sink`: a function that gets blocks of at most 1 MiB; if it returns false, the request ends with a network error
   std::string file;
   std::function<bool(std::string_view block)> sink;
 };
@@ -33,7 +33,7 @@ class WebRequest : public Operation {
  public:
   // --- Available as soon as the reply's body begins, also in the sink ---
   int Status() const;  // the HTTP status; 0 before the body begins, without a reply, and for files
-  std::string Header(std::string_view name) const;  // `name`: in upper or lower case
+  std::string Header(std::string_view name) const;  // upper and lower case in `name` make no difference
 
   // --- Available after the request is done ---
   bool NetworkError() const;

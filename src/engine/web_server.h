@@ -23,7 +23,7 @@ struct WebAnswer {
   std::string body;
   WebFields headers;
   double delay = 0;            // seconds before the reply
-  std::int64_t cutAfter = -1;  // closes the connection after this number of the body's bytes
+  std::int64_t cutAfter = -1;  // closes the connection after this number of the body's bytes; -1: sends the whole body
 };
 
 class WebServer {
@@ -35,7 +35,7 @@ class WebServer {
 
   int Port() const;
   std::string Address() const;         // "http://127.0.0.1:PORT"
-  std::vector<WebCall> Calls() const;  // returns at least the latest 1,000 requests
+  std::vector<WebCall> Calls() const;  // the latest requests, at least 1,000 if there were so many
 
  private:
   struct Impl;

@@ -69,7 +69,8 @@ struct Window::Impl {
 
   std::unique_ptr<Picture> memory;
   std::unique_ptr<SDL_Window, FreeWindow> window;
-  // These draw the scene on a graphics card. Without one, they are null, and `memory` is copied to the window.
+  // `renderer` and `painter` draw the scene on a graphics card. Without a graphics card, both are null, and `memory` is
+  // copied to the window.
   std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
   std::unique_ptr<Painter> painter;
 
@@ -93,7 +94,7 @@ struct Window::Impl {
     // The window is a little smaller than the desktop, to leave space for its frame.
     const float by = std::min({1.f, float(desktop.w) * 0.97f / float(width), float(desktop.h) * 0.93f / float(height)});
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    // "0": the desktop keeps its visual effects while the game runs
+    // With "0", the desktop keeps its visual effects while the game runs.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(std::lround(float(width) * by)), int(std::lround(float(height) * by)),

@@ -45,10 +45,10 @@ class GraphicRaycaster : public Component {};
 
 class CanvasGroup : public Component {
  public:
-  float alpha = 1;           // opacity of all elements below the group
-  bool interactable = true;  // false: controls below it look and act disabled
-  bool blocksRays = true;    // false: presses pass through all elements below
-  bool listens = true;       // false: controls below it look enabled, but take no presses
+  float alpha = 1;           // opacity of all elements in the group
+  bool interactable = true;  // false: controls in the group look and act disabled
+  bool blocksRays = true;    // false: presses pass through all elements in the group
+  bool listens = true;       // false: controls in the group look enabled, but take no presses
   bool ignoreParents = false;
 
   void SetAlpha(float value) { alpha = value; }

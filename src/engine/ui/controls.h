@@ -17,7 +17,7 @@ class Control : public Component {
   // true if the control can be used now: it is active, and neither it nor a group above it is disabled
   bool Usable() const;
   bool Held() const { return held_; }  // true while a finger presses the control
-  Color Tint() const;                  // colour for the current state, by which the graphic's own colour is multiplied
+  Color Tint() const;                  // shows the current state: the graphic's own colour is multiplied by this colour
 
   void CopyFrom(const Component& other) override;
   void OnDisable() override { held_ = false; }

@@ -1,5 +1,5 @@
 #pragma once
-// Functions that turn a node into an interface element, such as a text or an image. The node must have its size.
+// Functions that turn a node into an interface element, such as a text or an image. Set the node's size first.
 
 #include "engine/ui.h"
 

@@ -15,7 +15,7 @@
 struct MeshPoint {
   Vec3 position;
   Color color;
-  Vec2 uv;             // position in the sprite, or in the picture with all letters
+  Vec2 uv;             // position in the sprite; for texts, in a picture that contains all letters
   Vec2 uv1, uv2, uv3;  // further values, which materials can use as they like
 };
 
@@ -34,7 +34,7 @@ class Graphic : public Component {
   void SetAlpha(float alpha) { color.a = alpha; }
   float Alpha() const { return color.a; }
 
-  // The element's triangles, with three points for each, after all mesh effects on its node.
+  // Returns the corners of the element's triangles, three for each. All mesh effects on the node are applied.
   std::vector<MeshPoint> Mesh();
   void MarkChanged() { ++version_; }  // call it after a change of effects or material, so that the mesh is made again
   unsigned Version() const { return version_; }

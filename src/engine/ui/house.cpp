@@ -12,7 +12,7 @@ namespace {
 
 using Draw = void (*)(Bitmap&, float);
 
-// Returns the sprite for a look. It is made at its first use, and shared by all elements.
+// Returns the sprite with this name. The sprite is drawn at its first use, and then shared by all elements.
 AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&, float)> draw) {
   static std::map<std::string, AssetRef<Sprite>> all;
   auto& sprite = all[name];

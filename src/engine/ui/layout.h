@@ -91,7 +91,7 @@ class ContentFitter : public Arranging {
   std::uint64_t Signature() const override;
 };
 
-// What a child wants from the layout that arranges it.
+// Settings of a child for the layout that arranges this child.
 class LayoutElement : public Component {
  public:
   bool ignored = false;

@@ -8,5 +8,5 @@
 #include <string_view>
 
 std::string Tagged(std::string_view text);
-// for a player's own words within a tagged text: tags in them are shown as they are
+// for a player's text inside a tagged one: "<b>" is shown as typed, and doesn't make the text bold
 std::string AsTyped(std::string_view text);

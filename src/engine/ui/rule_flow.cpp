@@ -20,7 +20,7 @@ bool Says(const RuleItem& item, std::initializer_list<std::string_view> words) {
   });
 }
 
-// The parts of a screen in which elements are placed, from top to bottom. None: for elements that need no place.
+// The sections of a screen, from top to bottom. Elements in the section None aren't arranged.
 enum class Section {
   Title,
   Top,

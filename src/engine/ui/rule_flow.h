@@ -15,7 +15,7 @@ void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {
  public:
-  // number of sizes to choose from; at level 0, everything is largest
+  // number of sizes for the elements; level 0 has the largest ones
   static constexpr int kLevels = 7;
   static constexpr float kPadding = 14;
 

@@ -83,8 +83,8 @@ class Maker {
     return nullptr;
   }
 
-  // Makes items for the element and for those above it in `path`. Null: the screen's layout file places the element
-  // already.
+  // Makes items for the element and for those above it in `path`. Returns null if the screen's layout file already
+  // places the element.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;

@@ -250,7 +250,8 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// Arranges elements in a small part of a screen. `beside`: puts them at the bottom, below all others.
+// Arranges elements in a small part of a screen. If `beside` is true, this part is at the bottom, below all other
+// elements.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;

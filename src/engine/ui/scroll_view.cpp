@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kSpring = 12;      // how fast the content returns to its limits
+constexpr float kSpring = 12;      // how fast content moves back that was dragged too far
 constexpr float kAtRest = 3;       // in units per second; slower content stops
 constexpr float kWheelStep = 250;  // distance in units for one notch of the mouse wheel
 

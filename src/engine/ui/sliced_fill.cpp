@@ -24,7 +24,8 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
   const float fill = std::clamp(fillAmount, 0.f, 1.f);
   const float end = up ? rect.y + rect.height * fill : rect.x + rect.width * fill;
   constexpr float kNothing = 0.001f;  // in units; shorter pieces are left out
-  // number of points in a piece: two triangles; the first point is its lower left corner, the third its upper right one
+  // A piece is a rectangle of two triangles, with six points. The first point is the lower left corner, the third the
+  // upper right one.
   constexpr std::size_t kPiece = 6;
   std::vector<MeshPoint> kept;
   for (std::size_t i = 0; i + kPiece <= triangles.size(); i += kPiece) {

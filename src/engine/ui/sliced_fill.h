@@ -6,7 +6,7 @@
 class SlicedFillImage : public Image {
  public:
   bool keepBorders = true;
-  bool FillsSliced() const;  // true if the image's settings allow to keep the borders
+  bool FillsSliced() const;  // true if the bar's ends can keep their shape with the image's current settings
   void CopyFrom(const Component& other) override;
 
  protected:

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Turns an element's name into a text: "TextFreeTimes" gives "Free games". KnownWords: uses only words from the
+// Turns an element's name into a text: "TextFreeTimes" gives "Free games". With KnownWords, uses only words from the
 // built-in list.
 enum class Spoken { AllWords, KnownWords };
 std::string SpokenOf(std::string_view name, Spoken which = Spoken::AllWords);

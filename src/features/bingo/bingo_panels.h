@@ -27,9 +27,9 @@ struct BingoPrizes {
   std::int64_t pool = 0;
   int more = 0;  // percent that are added to each prize, if the player has bought spins for the card
 
-  // Returns a card's prizes. `product`: the pack of spins that the player has bought (0 or 1), or kNotBought. Each pack
-  // raises the prizes.
   static constexpr int kNotBought = -1;
+  // Returns a card's prizes, which are higher if the player has bought spins.
+  // - `product`: the bought pack of spins, 0 or 1, or kNotBought
   static BingoPrizes Of(std::int64_t pool, int product);
 
   int Steps() const {

@@ -223,7 +223,7 @@ class UIRazovoEndPop : public SystemView {
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });
   }
-  // Shows how the paid coins fly to the balance. 0: the prize was paid before.
+  // Shows how the paid coins fly to the balance. If `won` is 0, the prize was paid before, and no coins fly.
   void Fly(std::int64_t won) {
     if (won < 1) return CloseCard();
     Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,

@@ -69,7 +69,7 @@ void RazovoSystem::OnInit() {
     LogInfo("LevelRushRecv === " + msg::ToText(*card));
     TakeReply(card);
   });
-  // Adds bought spins to the card. If the panel that has sold them is still open (UIRazovoPop), it does this itself.
+  // Adds bought spins to the card. If the panel UIRazovoPop is open, that panel adds the spins.
   Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
     if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
     event.call();
@@ -81,8 +81,8 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // `BingoDial` is the card as the player sees it. The panel marks its cells one by one, while the server has marked
-  // all already.
+  // `BingoDial` is the card as the player sees it. The server's card is already marked, but the panel marks the cells
+  // one by one.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

@@ -164,8 +164,8 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt the card. Not during a
-  // machine's spin, which needs these messages.
+  // Delays the server's other messages until the card is closed, so that no pop-ups interrupt the card. While a machine
+  // spins, nothing is delayed, since the spin needs these messages.
   void HoldMessages() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(
@@ -196,7 +196,7 @@ class UIRazovo : public SystemView {
   // --- Requests ---
 
   void SendRequest(const std::function<void()>& request) {
-    asking_.End();  // the player can press SKIP while the reply to a spin is pending
+    asking_.End();  // ends the previous request: the player can press SKIP while the reply to a spin is pending
     asking_.Begin();
     request();
   }

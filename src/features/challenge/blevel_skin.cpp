@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
-    {"Tavern Coin", "token"},  // this one is also replaced within longer texts
+    {"Tavern Coin", "token"},  // also occurs within longer texts
     {"MORE TAVERN COINS", "MORE TOKENS"},
     {"MORE GIFTS", "WILD REELS"},
     {"JOKERS", "CHOOSE THE PIPE"},

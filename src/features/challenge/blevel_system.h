@@ -45,9 +45,10 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ShowLoading(bool shown) { shown ? wait_.Begin() : wait_.End(); }
   void AskForMulti();  // requests the multipliers, and lets the player choose one for a new game
 
-  int PassRewards() const;                              // number of unclaimed rewards in the pass
-  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // the product that the store sells to this player; null: none
-  void ShowPass();                                      // opens the pass if it has unclaimed rewards
+  int PassRewards() const;  // number of unclaimed rewards in the pass
+  // the golden pass as the store offers it to this player; null: no offer
+  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;
+  void ShowPass();  // opens the pass if it has unclaimed rewards
   void BuyPass();
   std::int64_t PeriodEnd() const;  // end of the current period, in Unix seconds; 0: not known yet
   bool IsOver() const;             // true after the period's end, when no more turns are possible

@@ -1,4 +1,5 @@
-// Adds the pictures that show tokens and boosts in awards. "goods_6_20001_1" is for the goods 20001 in game 1.
+// Makes the pictures of tokens and boosts, which panels with awards show. "goods_6_20001_1" is for the goods 20001 in
+// game 1.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"

@@ -13,7 +13,7 @@ struct UIChallengePassInfo_MergeData : UIPanelData {
   bool needAnim = false;  // true: shows how the progress moves from the previous level to the current one
 };
 struct UICollectPassPlus_MergeData : UIPanelData {
-  int CollectLevel = -1;  // collects only the golden gifts of this level; -1: all unclaimed gifts
+  int CollectLevel = -1;  // collects only this level's gifts from the golden pass; -1: all unclaimed gifts
 };
 struct UIChallengeShopData : UIPanelData {
   std::function<void()> closeBack;

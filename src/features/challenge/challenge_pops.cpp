@@ -110,7 +110,8 @@ class UIChallengeGemDialog : public BLevelView {
 };
 template const PanelClass& PanelOf<UIChallengeGemDialog>();
 
-// Invites the player to the game, during spins, once the player has enough tokens.
+// Appears during the spins of a slot machine, once the player has enough tokens, and invites the player to the
+// challenge.
 class UIBLevelSpinPop : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
   Element<Image> Picture{*this, "Picture"};

@@ -71,7 +71,7 @@ void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
   TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
       [this] { TimeText->SetText("OVER"); });
-  // While the ranking is open, no arrow has to tell whether the player's place is better or worse than before.
+  // The open ranking shows the player's place itself, so no arrow is needed.
   if (LayerManager::FindPanel("UIBLevelRank")) return;
   const auto own = std::ranges::find(list.rankInfoList, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });

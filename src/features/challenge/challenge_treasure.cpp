@@ -56,7 +56,7 @@ void UIChallengeTreasure::OnInit() {
   flyObj.Original()->SetActive(false);
   UnLock->SetActive(false);
   UpdateTreasure();
-  // Offers a key that the player got earlier and hasn't used.
+  // Shows a key that the player got earlier and hasn't used.
   ::After(*this, 0, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->key > 0) StartRoutine(OfferWhenIdle(OutChallengeBox{.keyType = *game->key}));
@@ -184,7 +184,7 @@ void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   StartRoutine(FlyChest(news->boxType, event.box));
 }
 
-// Offers a new key, or a new chest for which there is no place left. Waits until the merge board is idle.
+// Shows a new key, or offers to open a new chest for which no place is free. Waits until the merge board is idle.
 Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();

@@ -1,5 +1,5 @@
 #pragma once
-// Requests to the server about the challenge, and the handlers of its replies.
+// Functions that send requests to the server, and the table of functions that handle the replies.
 
 #include <span>
 

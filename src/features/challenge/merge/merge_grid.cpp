@@ -186,7 +186,8 @@ void MergeGrid::EndHint() {
   for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
     if (item) item->Pulse(false);
 }
-// Returns two equal items, or else a joker and an item with which the joker can merge. Empty: there is no such pair.
+// Returns two equal items, or else a joker and an item with which the joker can merge. Returns nothing if there is no
+// such pair.
 std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
   std::vector<Ref<MergeItem>> pair;
   for (const Ref<MergeItem>& one : items_) {

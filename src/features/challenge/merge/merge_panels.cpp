@@ -1,4 +1,5 @@
-// Panels over the merge board: help, the list of levels, the final prize, splitting an item, and an item's family.
+// Panels over the merge board: help, the list of levels, the final prize, splitting an item, and the list of items that
+// merge into each other.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"

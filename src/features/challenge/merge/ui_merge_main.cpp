@@ -198,7 +198,7 @@ class UIMergeMain : public SystemView {
     CheckTarget();
   }
 
-  // Moves orders whose items are all on the board to the front.
+  // Moves an order to the front of the list when all its items are on the board.
   void CheckTarget() {
     for (std::size_t i = 0; i < targets.size(); ++i) {
       if (targets[i] == collecting_ || !targets[i]->CheckTarget()) continue;
@@ -266,7 +266,8 @@ class UIMergeMain : public SystemView {
     Listen<ChallengeMergeMoveNewEvent>([this](const ChallengeMergeMoveNewEvent& event) {
       constexpr int kBoard = 1;
       if (event.type != kBoard) return UpdateExtraProp();
-      collecting_ ? UpdateUI() : ResetUI();  // ResetUI() would remove the order whose reward is still pending
+      // while an order's reward is being collected, ResetUI() would remove this order
+      collecting_ ? UpdateUI() : ResetUI();
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
@@ -413,7 +414,7 @@ class UIMergeMain : public SystemView {
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
     co_await *arrived;
-    // The filled order fades out, and the other orders move together.
+    // The filled order fades out, and the remaining orders close the gap.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
     co_await FadeTo(*target->node, 0, kExitTime)->Finished();
     if (targets.size() > 1) Sound("food_move");
@@ -569,7 +570,7 @@ class UIMergeMain : public SystemView {
     }
   }
 
-  // Returns the cell `wanted` if it is free, else another free cell; -1: the board is full.
+  // Returns the cell `wanted` if it is free, else another free cell. Returns -1 if the board is full.
   int FreePlace(int wanted) const {
     const auto& places = Data().WheelData()->pos;
     if (wanted >= 0 && std::size_t(wanted) < places.size() && places[std::size_t(wanted)] == 0) return wanted;

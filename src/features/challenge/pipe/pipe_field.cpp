@@ -22,7 +22,7 @@ constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_tran
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// The place of one joint in the pipe, and the sides on which this joint is open.
+// One piece of a pipe: its cell, and whether the pipe comes in from the left and goes on to the right.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;

@@ -26,7 +26,7 @@ class PipeGuide : public BLevelView {
   Element<Text> words_{*this, "Words"};
   Element<::Button> Button{*this, "Button"};
   const std::vector<Step> steps_;
-  // If true, the guide ends when the player spins, else with the button of its last step.
+  // If true, the guide ends when the player spins. If false, the last step has a button that ends the guide.
   const bool endsWithSpin_;
   std::size_t step = 0;
   Ref<Tween> running_;

@@ -1,5 +1,5 @@
-// The screen of the pipe game. Three reels win pieces ("joints") for three pipes. A level ends when one of its pipes is
-// finished.
+// The screen of the pipe game. The player spins three reels to win pieces ("joints") for three pipes. A level ends when
+// one of its pipes is finished.
 
 #include "api/client_state.h"
 #include "api/connection.h"
@@ -213,8 +213,8 @@ class UIWaterPipeMain : public BLevelView {
       if (isAutoSpin) Spin();
     });
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
-      // The screen isn't waiting for this reply: a reconnect may have sent the request twice. Loads the game's state
-      // again.
+      // The screen has had its reply already: after a reconnect, the request may have been sent twice. Loads the game's
+      // state again.
       if (!turn_.End()) return ReqGetChallengeGameInfo();
       StartRoutine(PlayTurn(event.msg));
     });
@@ -241,7 +241,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
-      // `needMulti` 1: this game has ended, and the player chooses a multiplier for the next one.
+      // If `needMulti` is 1, this game has ended, and the player chooses a multiplier for the next one.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
       StartRoutine(StartOrResume());
@@ -396,8 +396,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // Adds the pieces that a turn has won to a pipe, and returns this pipe. Players with boosts can choose another one
-  // than `pipe`.
+  // Adds the pieces that a turn has won to a pipe, and returns this pipe. Players with boosts can choose another pipe.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -417,7 +416,7 @@ class UIWaterPipeMain : public BLevelView {
 
   // Shows a key if the pipe's new pieces have reached one.
   // - `key`: the kind of chest that the key opens; 0: no key
-  // - `coins`: what the player gets if there is no such chest
+  // - `coins`: paid instead of the key if the player has no chest for it
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -441,7 +440,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe for a won piece, and returns this pipe. `pipe` is free; any other one costs boosts.
+  // Lets the player choose the pipe for a won piece, and returns this pipe. Choosing `pipe` is free, and choosing
+  // another pipe costs boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
