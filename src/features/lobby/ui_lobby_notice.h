@@ -21,7 +21,8 @@ class UILobbyNotice : public AbstractMonoController {
  public:
   // `list`: the lobby's scrolling list, which contains this row of banners.
   void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);
-  // `ids`: the banners. So that the row can go round endlessly, it begins with the last banner and ends with the first.
+  // `ids`: the banners, with a copy of the last one at the start, and a copy of the first one at the end. With these
+  // copies, the row scrolls endlessly.
   void InitLobbyNotice(const std::vector<int>& ids);
   void RestartAutoChangeTimer() { Loop().RestartAutoChangeTimer(); }
   void SetLabel(int index);

@@ -139,7 +139,7 @@ void UILobbyTop::UpdateUI() {
   GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->VisibleGold(), kDigits));
   Lvl->SetText(levels->Level_S0());
   const float part = float(GetModel<IUserModel>()->Exp()) / float(levels->LastNeedExp());
-  UpdateLevelProgress(part < 1 ? part : 1);  // a full bar if the next level needs no experience
+  UpdateLevelProgress(part < 1 ? part : 1);  // also shows a full bar if LastNeedExp is 0
   ShowCountry();
 }
 

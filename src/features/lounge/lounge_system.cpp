@@ -37,7 +37,7 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
-  // Forgets unread news about the lounge, which may be for the last player.
+  // Forgets unread news about the lounge, which may be for the previous player.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
@@ -81,7 +81,7 @@ Task<> LoungeSystem::ShowExpiry() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  // If the player has already opened the lounge's page, the welcome isn't needed any more.
+  // If the lounge is open for the player already, the welcome isn't needed.
   const bool isLoungeOpen = GetModel<ILoungeModel>()->IsShowLounge();
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_) return false;

@@ -1,5 +1,4 @@
-// The jigsaw of a new machine. It has nine pieces, which the machine's features bring, such as its free games.
-// Duplicates become coins.
+// The jigsaw of a new machine. The player wins its nine pieces in the machine's features, such as free games.
 
 #include "api/asset_names.h"
 #include "api/connection.h"

@@ -84,7 +84,7 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  // To advertise the pass, the page that sells it begins with the 21st and the 16th reward.
+  // Puts the 21st and the 16th reward first, because the page that sells the pass advertises them.
   for (const std::size_t place : {15, 20})
     if (place < all.size()) std::ranges::rotate(all.begin(), all.begin() + place, all.begin() + place + 1);
   return all;

@@ -239,7 +239,7 @@ std::string NewSlotsPassSystem::GetMissionDes(int playID) {
   return text;
 }
 
-// The lowest bet that counts for the mission. If all bets are too low: the highest bet.
+// Returns the lowest bet that counts for the mission, or the highest bet if all bets are too low.
 std::int64_t NewSlotsPassSystem::GetCurMissionBet(int playID) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto& limits = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->betLimit;

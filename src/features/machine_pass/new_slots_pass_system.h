@@ -1,5 +1,5 @@
 #pragma once
-// New machines, and the player's progress in their passes. A finished pass starts again with its next cycle.
+// The passes of new machines: their missions, levels and rewards.
 
 #include "api/remote_config.h"
 #include "features/machine_pass/custom_pass.h"
@@ -79,7 +79,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
 
-  bool resetDirty = false;  // true: all missions are finished, new ones have been requested, and the reply is pending
+  bool resetDirty = false;  // true while new missions are being requested, after all old ones were finished
   int jigsaw_ = 0;          // the machine whose jigsaw prize was requested last
   int buying_ = 0;          // the machine whose pass is being bought
   msg::Sub<PlatEvent::ProductInfo> buyInfo;  // product being bought; null: none

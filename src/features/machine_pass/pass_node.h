@@ -13,7 +13,7 @@ class PassEntityView : public AbstractMonoController {
   void UpdateView(bool needUpdateGoods);
   // Shows the coins of the last level's reward. `due`: how often the player can collect this reward now.
   void SetTimes(int due);
-  // animates the coins of the last level's reward: from those of one reward up to those of `due` rewards
+  // counts the shown coins up, from those of one reward to those of `due` rewards
   void CountUp(int due);
   void ControlAlive();  // animates a level that the player has just reached
   void PlayUnLock();    // animates the unlocking of the plus rewards after the purchase
@@ -26,6 +26,6 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  // The last level's reward can be won several times. This is its number of coins for one time.
+  // Coins that the last level's reward pays each time. The player can win this reward several times.
   std::int64_t single_ = 0;
 };

@@ -38,7 +38,7 @@ class UINewSlotsPass : public SystemView {
   int theme_ = 0, index = 0;
   std::vector<Ref<PassEntityView>> passEntityViews;
   ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // true: the purchase panel is open. The map shows changes after that panel has closed.
+  bool lockUpdate = false;  // true while the purchase panel is open; the map isn't updated during this time
   Ref<Tween> walk_;
 
  public:

@@ -34,7 +34,7 @@ void MailNet::RegisterNetProcess() {
   };
 }
 
-// The list replaces all cached mails.
+// Replaces all cached mails with those of the reply.
 void MailNet::OnMailsList(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_MailsListMsg>(bytes);
   const Ref<IMailModel> model = GetModel<IMailModel>();

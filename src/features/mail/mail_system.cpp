@@ -64,7 +64,7 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 
 void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
-    // Forgets mails that were being collected, as they may be the last player's.
+    // Forgets which mails were being collected, as they may belong to the previous player.
     GetModel<IMailModel>()->Collecting.clear();
     ReqGetUserAllSocialWin();
   });
@@ -75,7 +75,7 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // The gift packs in the mails have been opened, so the mails can be collected now. An open inbox does this itself.
+  // Collects the mails once their gift packs have been opened. An open inbox does this itself.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
@@ -141,7 +141,8 @@ MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::I
 
 int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Counts the wins of table-wide games that the player can collect. If there are none, counts new games that still run.
+// Counts the wins of table-wide games that the player can collect. If there are none, counts running games that the
+// player hasn't seen.
 int MailSystem::UnclaimedWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

@@ -60,7 +60,7 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
   Tell(RspCollectSocialWinEvent{msg});
 }
 
-// Takes the reward for a first visit to the players' group, or to the support.
+// Takes the reward for the player's first visit to a community page, or to the support page.
 void TakeVisitAward(const Sub<Rsp_LiftTimeAward>& msg) {
   constexpr int kService = 4;
   Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt;

@@ -15,7 +15,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// A win of a table-wide game in the inbox's list, shown as the sign of its machine.
+// A win in a game that all players of a machine play together. The inbox shows the machine's sign for it.
 class UIEmailItemSocial : public AbstractMonoController {
  public:
   void Show(const msg::Sub<TriggerWin>& win, SocialWins& list) {
@@ -69,7 +69,7 @@ void SocialWins::OnListenButton() {
 
 void SocialWins::OnListenEvent() {
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) { Collected(*event.msg); });
-  Every(*this, 1, [this] {  // a table-wide game may end while the inbox is open
+  Every(*this, 1, [this] {  // each second, as a game may end while the inbox is open
     ShowCollectAll();
     if (tipSocialProgress->ActiveSelf() && GetSystem<ILobbySystem>()->CheckIsSocialFinish(chosen_->triggerTime))
       HideTips();
@@ -77,7 +77,7 @@ void SocialWins::OnListenEvent() {
 }
 
 void SocialWins::Build() {
-  HideTips();  // the rows beside which the tips are shown are replaced now
+  HideTips();  // hides the tips, because the rows beside them are replaced now
   for (Node* const item : std::vector(ContentSocial->Children().begin(), ContentSocial->Children().end()))
     item->Destroy();
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())

@@ -11,7 +11,7 @@ struct Rsp_CollectSocialWin;
 struct TriggerWin;
 }  // namespace PlatEvent
 
-// Wins of table-wide games. Wins of finished games can be collected.
+// Wins of games that all players of a machine play together. A win can be collected when its game is over.
 class SocialWins : public AbstractMonoController {
  public:
   void Build();

@@ -66,7 +66,7 @@ class UIEmailCollect : public SystemView {
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       if (!IsForThisMail(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
-      collects_ ? ShowAward() : CloseSelf();  // false: COLLECT ALL was pressed in the inbox, which shows the rewards
+      collects_ ? ShowAward() : CloseSelf();  // after COLLECT ALL, the inbox shows the rewards instead
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
       if (IsForThisMail(event.MailIDs) && !isPlaying_) CloseSelf();

@@ -67,7 +67,7 @@ const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::Ma
   const int hole =
       isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return nullptr;
-  // `_randomLst` lists the open holes. With the ball's hole in this list, AddHole opens only other holes.
+  // Adds the ball's hole to the open holes, so that AddHole doesn't open it.
   _randomLst.push_back(hole);
   const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
   std::vector<const HalloweenBallLaunchCfg*> fit;

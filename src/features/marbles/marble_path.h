@@ -20,7 +20,7 @@ enum class HalloweenBallEffectType {
   Bot6,
   Bot7,
   Bot8,
-  Ball,  // a peg that the ball hits; the name is misleading
+  Ball,  // a peg that the ball hits
   EndLeft,
   EndRight,
   EndRightplat,  // the flap above the spring

@@ -10,7 +10,7 @@ class MarbleWheel : public AbstractMonoController {
   float initialSpeed = 15, duration = 6;
 
   void StartCarousel(int targetIndex, std::function<void()> finished);  // does nothing if the index is invalid
-  void ShowImage(int index);                                            // lights a single item; kNone: none
+  void ShowImage(int index);                                            // lights one item, or none if `index` is kNone
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 

@@ -70,7 +70,7 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
   }
 
  private:
-  // The number in an offer's text: of coins, of diamonds, or of pieces. Empty for a single piece.
+  // Returns how many coins, diamonds or pieces an offer has, as text. The text is empty for a single piece.
   static std::string CountOf(const GoodsCfg& goods) {
     constexpr int kDigits = 3;
     if (goods.type == GoodsCfgType::GOLD) return Coins::TransGoldValue(goods.num, kDigits);

@@ -72,7 +72,7 @@ class UIHalloweenMarble : public SystemView {
   Sub<MarbleSpinResult> _spinResult;
   bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
        isRewardDue_ = false;
-  bool isLeaving_ = false;  // the page closes once the wheel has stopped
+  bool isLeaving_ = false;  // true: the page closes once the wheel has stopped
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
@@ -221,7 +221,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // Doesn't ask for `_reqSpin`: a shot that was paid before the page was closed is played, too.
+    // Plays every paid shot, even one that was requested before the page was closed and opened again.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;

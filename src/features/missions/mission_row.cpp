@@ -36,7 +36,8 @@ void MissionRow::OnListenButton() {
 }
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
-  // Missions that count coins. Their progress is shown in percent, because the numbers would be too long.
+  // Kinds of missions (`eventID`) that count coins. Their progress is shown in percent, because the numbers would be
+  // too long.
   constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};
   mission_ = mission;
   node->SetActive(bool(mission));

@@ -10,7 +10,7 @@ class MissionRow : public AbstractMonoController {
   std::function<void()> collect;
   bool showsPoints = false;  // true: also shows the points that the mission adds for the week's chests
 
-  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // null: hides the row
+  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // hides the row if `mission` is null
   // shows rewards that events add to this mission; `place`: the row's index
   void ShowExtras(int place, bool isDoubled);
   void ShowStep(int step, int all);  // weekly missions have several steps: shows "( 2/3 )" and a picture
@@ -21,7 +21,7 @@ class MissionRow : public AbstractMonoController {
   Ref<Node> TakeStar();   // hides the row's rewards, and returns a copy of their star, which can fly to the pass
   Task<> ShowFinished();  // marks the mission as finished, and shrinks the row
 
-  static void PulseChest(Node& chest, bool isReady);  // lets a chest pulse if it can be opened
+  static void PulseChest(Node& chest, bool isReady);
 
   static std::string LeftOfWeek();  // time left until the week ends on Sunday night, as text
 

@@ -154,7 +154,7 @@ Task<> MissionSystem::ShowPassLevel() {
   } while (IsOtherPanelOpen());
   if (levelDueFor_ == player) levelDueFor_ = 0;
   const bool isOtherPlayer = GetModel<IAccountModel>()->UserID() != player;
-  // right after a new login, the pass is still missing
+  // Shows nothing if another player has logged in, or if the pass hasn't been loaded yet.
   if (isOtherPlayer || !GetModel<IMissionModel>()->UserPassInfo()) co_return;
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }

@@ -77,7 +77,7 @@ class PassCollectPanel : public SystemView {
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }
-  // true: this pass has two paid tracks, gold and diamond
+  // True if the pass has two paid tracks: gold and diamond.
   bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }
 
  private:

@@ -87,7 +87,7 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
-// Goods whose ID is also their type in GoodsCfg.
+// The server lists these goods as things (`type` 1). In GoodsCfg, their ID is the type.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
 bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
@@ -149,7 +149,9 @@ auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool ha
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass) return {};
-  // In a pass with three tracks, `plusFlag` also decides which tracks count.
+  // The paid tracks whose gifts are returned: - with `hasPlus`: tracks that the player hasn't bought - with
+  // `hasNormal`, if `plusFlag` is -1: tracks that the player has bought - otherwise: the track with the number
+  // `plusFlag`
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
     const bool isOwned = isBought && HasBit(pass.progress->plusFlag, track - 1);

@@ -35,8 +35,8 @@ namespace {
 
 constexpr int kMissions = 1;
 
-// Prices of further levels in diamonds, for a player on this level. The first offer is for one level, the others for
-// several.
+// Returns the offers of further levels for diamonds, for a player on this level. The first offer is for one level, the
+// others are for several.
 std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const bool isThere = cfg && cfg->passInfo && level >= 0 && std::size_t(level) < cfg->passInfo->levelCfgs.size();

@@ -78,7 +78,7 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ShowTips();
 }
 
-// Shows only one tip. Daily missions come before weekly ones, and later missions before earlier ones.
+// Shows a tip for only one of the missions that made progress. Daily missions come first.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});
   const auto weight = [](const TipsMissionEvent& each) {

@@ -30,5 +30,5 @@ class ToolMission : public ThemeToolItem {
       CountDown{*this, "CountDown"};
   Element<Text> GreenTxt{*this, "GreenTxt"}, RedTxt{*this, "RedTxt"}, DownText{*this, "DownText"};
   std::vector<TipsMissionEvent> news_;  // missions that made progress since the last tip
-  bool isTop_ = false;                  // true: all missions are done; this changes the button's place in its column
+  bool isTop_ = false;  // true: all missions are done, which changes the order of the buttons beside the reels
 };

@@ -106,7 +106,7 @@ class UIMissionAward : public SystemView {
     constexpr int kLeadsToReward = 2;
     constexpr float kPopTime = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
-    // On days with doubled rewards, the button pops up. Legendary missions, whose `coin` is 0, are never doubled.
+    // On days with doubled rewards, the button pops up. Legendary missions have no `coin`, and are never doubled.
     if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPopTime)->SetEase(Ease::OutBack);

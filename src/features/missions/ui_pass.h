@@ -49,6 +49,7 @@ class UIPass : public AbstractMonoController {
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
   ButtonRequest chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
-  std::int64_t askedAtEnd_ = 0;  // end time of the season after which this page last requested new data
+  // End of the last season after which this page requested new data. Prevents a second request.
+  std::int64_t askedAtEnd_ = 0;
   Ref<Tween> help_, bubble_, bar_;
 };

@@ -8,7 +8,7 @@
 
 class UIWeeklyMission : public AbstractMonoController {
  public:
-  Node& GuideTarget();  // the part of the list that is visible, around which the guide draws its frame
+  Node& GuideTarget();  // returns the visible part of the list, around which the guide draws its frame
 
  private:
   void OnInit() override;

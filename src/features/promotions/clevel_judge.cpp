@@ -49,7 +49,8 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Opens the panel if the player has an unclaimed reward. `alsoAgain`: also opens the panel at the day's first login.
+// Opens the panel if the player has an unclaimed reward. With `alsoAgain`, also opens the panel at the day's first
+// login.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
   return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);

@@ -51,7 +51,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // The level rush gives bingo cards, which the inbox lists. Updates this list.
+    // Updates the inbox, because it lists the bingo cards of the level rush.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
@@ -109,7 +109,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// Returns the first second after the activity's start or end, as Unix time. Returns 1 if there is no such activity.
+// Returns the activity's start or end plus one second, as Unix time. Returns 1 if there is no such activity.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");

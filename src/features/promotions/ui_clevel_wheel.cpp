@@ -37,7 +37,7 @@ class UIClevel_wheel : public PopBackView {
   Element<Button> btn_spin{*this, "btn_spin"}, btn{*this, "btn"}, btn_help{*this, "btn_help"},
       btn_closeHelp{*this, "btn_closeHelp"}, btn_close{*this, "btn_close"};
 
-  bool isSpinning_ = false;  // from the press on SPIN until the prize has been shown
+  bool isSpinning_ = false;  // true from the press on SPIN until the prize has been shown
   bool hasSpun_ = false;
   ButtonRequest spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
 

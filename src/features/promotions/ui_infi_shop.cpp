@@ -42,7 +42,7 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   return found == all.end() ? nullptr : *found;
 }
 
-// Background colours of the offers. They repeat after three offers. An offer keeps its colour when it moves up.
+// Background colours of the offers, used in turn.
 constexpr Color kColors[] = {{1, 1, 1, 1}, {0.72F, 0.86F, 1, 1}, {1, 0.72F, 0.82F, 1}};
 
 }  // namespace
@@ -121,7 +121,7 @@ class UIInfiShop : public PopBackView {
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
-    // If the paid offer is no longer the first in the chain, the player has collected it.
+    // Forgets a paid offer that is no longer the first one, because the player has collected it.
     if (paid && !IsPaid()) paid = nullptr;
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShownOffers; ++i) {

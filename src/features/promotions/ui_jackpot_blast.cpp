@@ -11,8 +11,7 @@
 
 using namespace PlatEvent;
 
-// Purchases win a jackpot. Before the day's first purchase, this panel explains that; later, it shows the coins won so
-// far.
+// Explains the jackpot that purchases win. After the day's first purchase, shows the coins won so far.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};

@@ -113,7 +113,7 @@ class UILotty : public PopBackView {
     constexpr double kNoticeDelay = 1;  // seconds from a reply until the page shows the new tickets
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kNoticeDelay, [this] {
-        // This event may be for another activity. Then the numbers that the player is picking stay.
+        // Keeps the numbers that the player is picking, as this event may be for another activity.
         const bool isPicking = !sent_.End() && !numSelects_.empty();
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });

@@ -42,7 +42,7 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  // isBusy_: a reward is being collected. isLeaving_: the page closes afterwards.
+  // `isBusy_` is true while a reward is being collected. `isLeaving_` is true if the page closes afterwards.
   bool isBusy_ = false, isLeaving_ = false;
 
  public:
@@ -151,7 +151,8 @@ class UIStarJounery : public StarRoad {
   void PressButton() override {
     NavigateTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
   }
-  // The number of stars at the last visit. 0 if a new journey has begun since then.
+  // Returns the number of stars at the last visit, or 0 if a new journey has begun since then. Saves `stars` for the
+  // next visit.
   int StarsAtStart(int stars) const override {
     constexpr auto kSavedStars = "StarJourneySeen";
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();

@@ -19,7 +19,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIPyramidMain, PanelOf<class UIPyramidMain>},
 };
 
-// Normally, the machine shows the pyramid's gifts beside the reels. This class shows them to players who have left it.
+// Shows the pyramid's gifts to players who have left the machine before the gifts arrived.
 class PyramidGifts : public AbstractSystem {
   void OnInit() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {

@@ -70,7 +70,7 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// Each city's chest has its own bit in `isCollect`, beginning with bit 1. Other bits don't count.
+// Each city's chest has its own bit in `isCollect`, beginning with bit 1.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }

@@ -36,7 +36,7 @@ constexpr int kCases = 4, kWild = 4;
 int GoodsOf(int slot);
 int Held(int slot);
 int Splinters();  // number of splinters that make one wild stamp
-// True for the gold travel case (a pack of stamps) in the album's first round, when it can't be opened.
+// True for the gold travel case (a pack of stamps) in the album's first round: it can't be opened yet.
 bool IsLocked(int slot);
 std::int64_t SeasonEnd();  // Unix time in milliseconds; 0: not known yet
 

@@ -103,7 +103,7 @@ void QuestSystem::OnInit() {
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
-  // The mission system receives UpdateMissionEvent first, so all missions are up to date here.
+  // Shows what finished missions have opened. The mission system has updated all missions before this.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
@@ -224,7 +224,7 @@ void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
 
 void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (answer.type == kJourney) TakeQuietReply(answer);
-  // The player isn't waiting for this reply: only updates the model, and opens no screen.
+  // The player isn't waiting for this reply, so no screen opens.
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
@@ -315,7 +315,7 @@ void QuestSystem::ParseMissionState() {
 
 void QuestSystem::CheckSpinFinsh() { ShowNews().Detach(); }
 
-// Opens the wheel if it has a spin, and then offers to go back to the island.
+// Opens the island's wheel if the player has a spin for it. Then offers to go back to the island.
 Task<> QuestSystem::ShowNews() {
   if (news_ == News::None) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
@@ -323,7 +323,7 @@ Task<> QuestSystem::ShowNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  // News::Wheel: no new city is open, and this city has more missions. So the player stays in the machine.
+  // No new city is open, and this city has more missions. So the player stays in the machine.
   if (news == News::Wheel) co_return;
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
@@ -478,7 +478,7 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
-// Reminds players with few stars of the quest: opens the quest's island when they reach certain levels.
+// Opens the quest's island at certain levels, to remind players who have few stars.
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();

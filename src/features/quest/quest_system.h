@@ -72,6 +72,6 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
   bool isOnTheWay_ = false;  // true: the player is coming back from a machine, and clouds hide the screen
-  bool isOpening_ = false;   // true: the reply has arrived, and its screen opens in a moment
+  bool isOpening_ = false;   // true: the requested data has arrived, and its screen opens in a moment
 };
 QuestSystem& JourneyGuide();

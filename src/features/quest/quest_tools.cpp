@@ -25,7 +25,7 @@ void QuestTool::ShowPart(float part) {
   ProTxt->SetText(std::to_string(int(std::floor(part * 100 + 0.001F))) + "%");
 }
 
-// Requests the missions of the player's last city. The reply also has the stars of the island, which the button shows.
+// Requests the island's stars, which the button shows. They come with the missions of the player's last city.
 static void AskFor(int island) {
   constexpr int kMissions = 3;
   const auto journey = Journey().QuestData();

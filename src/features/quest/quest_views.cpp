@@ -187,7 +187,7 @@ void QuestPassBar::ShowFull() const {
   fill.SetFill(1);
   text.SetText(PassText(FullLevel()));
 }
-// Lets the bar grow. After a new level, the bar stays full until the pass has shown that level.
+// Animates the bar up to the player's stars. After a new level, the bar stays full until the pass has shown that level.
 void QuestPassBar::Grow(float seconds) const {
   const auto progress = Journey().PassLvUP ? FullLevel() : PassProgress(Journey().GetQuestStars());
   FillTo(fill, PartOf(progress), seconds);

@@ -1,5 +1,5 @@
 #pragma once
-// Parts of several screens of the journey.
+// Widgets that several screens of the journey share.
 
 #include "api/base_classes.h"
 #include "engine/element.h"
@@ -51,7 +51,7 @@ class QuestThemeItem : public AbstractMonoController {
 struct QuestPassBar {
   Image& fill;
   Text& text;
-  void Show(int stars = 0) const;  // leaves out this number of new stars, which Grow adds
+  void Show(int stars = 0) const;  // shows the player's stars without the newest `stars`, which Grow then adds
   void ShowFull() const;           // shows a full bar, as the player has just completed a level
   void Grow(float seconds) const;
 };

@@ -43,7 +43,8 @@ class UIQuestCollectMain : public SystemView {
   std::set<int> newPages_;      // pages with stamps that were just found
   std::int64_t unseen_ = 0;     // coins for full rows and pages, which the shown balance doesn't include yet
   static constexpr int kWholePage = -1;
-  // Complete rows that aren't marked as complete yet: page and row. kWholePage: the whole page is complete.
+  // Complete rows that aren't marked as complete yet, as pairs of page and row. The row is kWholePage if the whole page
+  // is complete.
   std::set<std::pair<int, int>> unsealed_;
   std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;

@@ -62,7 +62,7 @@ class UIQuestIsland : public PopBackView {
     tipsGoods->SetActive(false);
     asking_.lost = [this] { award_->Set({}); };
     const auto& journey = Journey().QuestData();
-    // In later rounds, chests pay more: additional coins in percent.
+    // Additional coins that chests pay in later rounds, in percent.
     const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;
     ExtarAward->SetActive(more > 0);
     extraText->SetText(FormatText("{0}%\n+MORE", more));

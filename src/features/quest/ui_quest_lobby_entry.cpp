@@ -8,7 +8,7 @@
 
 void UIQuestLobbyEntry::OnListenButton() {
   constexpr int kDigits = 9;
-  constexpr std::int64_t kPart = 3;  // percent of the ranking's pool
+  constexpr std::int64_t kPart = 3;  // the shown part of the ranking's pool, in percent
   jp->SetText(Coins::TransGoldValue(JourneyGuide().GetQuestEntryRankCoin() * kPart / 100, kDigits));
   BtnMask->Click([this] {
     GetSystem<ILobbySystem>()->OpenChecked(Define::C_UILobby::LobbyBtnIDEnum::Quest, node, [] {

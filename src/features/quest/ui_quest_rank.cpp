@@ -105,7 +105,7 @@ class UIQuestRank : public PopBackView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }
 
-  // Lists the share of the pool that each place in the ranking wins.
+  // Lists which part of the prize pool each place in the ranking wins.
   void ShowRewards() {
     constexpr int kDigits = 4;
     const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();

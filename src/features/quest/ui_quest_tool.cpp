@@ -83,7 +83,7 @@ void UIQuestTool::OnListenEvent() {
   });
 }
 
-// Blocks the tool during a spin, without changing its look.
+// Blocks the tool's buttons during a spin, and unblocks them afterwards. Their look doesn't change.
 void UIQuestTool::SetInteractive(bool listens) {
   node->GetOrAdd<CanvasGroup>()->listens = listens;
   for (const Ref<DragControl>& drag : drags_) drag->canControl = drag->canClick = listens;

@@ -51,7 +51,7 @@ class UIQuestWheel : public SystemView {
 
  private:
   void OnInit() override {
-    // kClimbsFrom: the shown amount of the jackpot begins at 80 percent of its value, and climbs to 100
+    // The shown jackpot starts at 80 percent of its value, and climbs to 100 percent.
     constexpr int kDigits = 14, kClimbsFrom = 80;
     island_ = Journey().OpenIsland();
     asking_.lost = [this] { answer_->Set({}); };

@@ -42,7 +42,7 @@ class RankModel : public AbstractModel, public IRankModel {
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);
   LocalRanksCfg GetLocalRanksCfg(int rank) const;
 
-  bool ShowGuide = false;  // the guide has been shown since the game started
+  bool ShowGuide = false;  // true: the league's guide has been shown since the game started
   Ref<Node> GuideBtn;      // the league's label in the machine, to which the guide points
 
  private:

@@ -14,7 +14,7 @@ class RankSystem : public AbstractSystem, public IRankSystem {
   double SectionBonusAdd() override;
   void UpdateLastRank(int rankType) override;
 
-  bool ShowEnd(PopScene at);  // opens the results of an ended season; false: there are none to show now
+  bool ShowEnd(PopScene at);  // opens the results of an ended season; returns false if there are none to show
 
  private:
   void OnInit() override;

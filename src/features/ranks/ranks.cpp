@@ -73,7 +73,7 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(RanksAnswers());
   registry.Button({.id = LobbyButton::Id::Rank,
                    .name = "Qualifying",
-                   // The button has a red dot until the player's first visit.
+                   // News whose ID never changes: the button has a red dot until the player's first visit.
                    .news = []() -> std::int64_t { return 1; },
                    .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
                    .level = Level,

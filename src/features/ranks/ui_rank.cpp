@@ -73,7 +73,7 @@ class UIRank : public PopBackView {
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
-  bool hasCollected_ = false;  // the season's prize has been collected
+  bool hasCollected_ = false;  // true: the season's prize has been collected
 
  public:
   UIRank() { NeedOpenAnim = true; }

@@ -54,7 +54,7 @@ void UIThemeRank::OnBetChange() {
   if (GetModel<IProfileModel>()->GetRankDoubleExist()) ShowTip();
 }
 
-// Shows for some seconds which bet doubles the points. Another change of bet only updates the text.
+// Shows for some seconds which bet doubles the points.
 void UIThemeRank::ShowTip() {
   constexpr float kDropTime = 0.3F, kStayTime = 5;
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();

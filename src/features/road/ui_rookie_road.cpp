@@ -44,7 +44,7 @@ bool GoToFeature(int feature) {
   constexpr int kLeague = 15;
   const auto pressTool = [](Define::C_UILobby::LobbyBtnIDEnum id) {
     System<IThemeToolSystem>()->GoToGuide(id);
-    // false: the module must be downloaded first, so no page opens now
+    // Returns false if the feature must be downloaded first, as no page opens then.
     return !System<ILobbySystem>()->IsNeedXZModule(id, true);
   };
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
@@ -94,8 +94,8 @@ Task<> AskForTheHunt() {
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-// Called when the player closes the announcement of a feature. `go`: opens the feature's page. Returns true if a page
-// opens.
+// Called when the player closes the announcement of a feature. If `go` is true, opens the feature's page. Returns true
+// if a page opens.
 bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kPause = 1;
   const bool opensPage = go && GoToFeature(step->pluginID);

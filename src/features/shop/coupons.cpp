@@ -20,7 +20,7 @@ namespace {
 constexpr int kNoCoupon = -1;
 using Coupons = std::vector<msg::Sub<ExpireProp>>;
 
-// Returns the ID of the coupon with the highest percentage. Of equal coupons, it is the one that expires first.
+// Returns the ID of the coupon with the highest percentage. If several are equal, returns the one that expires first.
 int BestOf(const Coupons& coupons) {
   const auto best = std::ranges::min_element(
       coupons, {}, [](const auto& coupon) { return std::pair(-*coupon->extInt, *coupon->expireTime); });
@@ -74,7 +74,7 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Activates one of the player's coupons for the piggy bank.
+// Activates a coupon for the piggy bank. If one is active already, replaces it with the player's best coupon.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

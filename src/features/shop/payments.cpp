@@ -60,7 +60,7 @@ void Payments::OnInit() {
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
 }
 
-// True from the press on a price until the player has collected the award. Nothing else can be bought meanwhile.
+// True from the press on a price until the player has collected the award.
 bool Payments::IsBuying() const { return IsShowing() || IsPaying(); }
 bool Payments::IsShowing() const {
   return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
@@ -195,8 +195,7 @@ void Payments::TakePurchase(const Result& report) {
   purchases_.push_back({receipts, ShowPurchase(report, receipts)});
 }
 
-// Shows a purchase once all earlier purchases have been shown, and ends when the player has seen the award. A logout
-// stops this.
+// Shows a purchase once all earlier purchases have been shown. Ends when the player has seen the award, or at a logout.
 Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
   // Seconds for open pages to update their offers, before the next purchase is shown.
   constexpr double kNewOffers = 0.5;
@@ -250,7 +249,8 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Hands paid capsules to the open capsule machine. Returns true if the machine shows them together with a pack.
+// Hands paid capsules to the open capsule machine. Returns true if their award is shown together with the award of the
+// last pack, so that the caller needn't show it.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
@@ -264,8 +264,7 @@ bool Payments::BringToMachine(const Result& report, const std::string& receipt) 
   return bool(offer->pack);
 }
 
-// After the purchase of a pack, offers capsules that multiply its coins. Then shows the pack's award, multiplied or
-// not.
+// After the purchase of a pack, offers capsules that multiply its coins. Then shows the award.
 Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});

@@ -9,7 +9,7 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-struct PigPaidEvent {  // Sent when a piggy bank has been bought. The store's page then plays how the pig breaks.
+struct PigPaidEvent {  // Sent when a piggy bank has been bought. The store then shows the pig breaking.
   int itemID = 0;
 };
 
@@ -58,7 +58,7 @@ class Payments : public AbstractSystem, public IPayments {
   std::map<ItemSceneID, AskOnce> once_;
   struct Order {
     int itemID;
-    double until;  // real time until which this order blocks other purchases
+    double until;  // time until which this order blocks other purchases, in real seconds
     bool isPaid = false;
   };
   struct Purchase {

@@ -45,8 +45,7 @@ void Receipts::ConfirmSeen() {
     GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kSelf);
 }
 
-// Removes a confirmed purchase from the saved list, with all entries that begin with its receipt, such as "receipt 5
-// jackpot".
+// Removes a confirmed purchase from the saved list, with all entries that begin with its receipt.
 void Receipts::OnConfirmed() {
   if (confirmed_ == 0) return;
   std::vector<std::string> seen = Seen();

@@ -1,5 +1,5 @@
 #pragma once
-// Tells the server which purchases the player has seen. After a reconnect, the server reports all others again.
+// Tells the server which purchases the player has seen. After a reconnect, the server reports the unseen ones again.
 
 #include <memory>
 #include <string>

@@ -16,7 +16,7 @@ class ShopItem : public AbstractMonoController {
   void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
                  int indent = 0);
   void PlayAnim();
-  // The unit of the shown coins, such as thousands, so that other packs can use the same unit; 0: not chosen yet.
+  // Returns the unit of the shown coins, such as thousands, for use in other packs. Returns 0 if none is chosen yet.
   int Indent() const { return indent_; }
 
  private:

@@ -25,7 +25,7 @@ msg::Sub<UserGachaInfo> Capsules::Offer() {
   return gachaInfo ? gachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
 }
 
-// Returns the capsules that are offered for the last pack bought. Packs of each kind (`showType`) have other capsules.
+// Returns the capsules that are offered for the last pack bought. They depend on the pack's kind (`showType`).
 IShopSystem::Product Capsules::Product() {
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
   const auto pack = shop->GetShopInfo(Offer()->gochaLastPay);

@@ -21,7 +21,7 @@ struct UIGashaponCheckData : UIPanelData {
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // multipliers of the drawn capsules, in tenths: 15 means 1.5x
-  // Coins to announce as an addition to the pack. 0: the next panel shows the coins of pack and capsules together.
+  // Coins that the capsules add, if the player has collected the pack's coins before; else 0.
   std::int64_t more = 0;
 };
 
@@ -45,7 +45,7 @@ std::string Times(double tenths);  // returns "1.5X" for 15
 
 }  // namespace Capsules
 
-// A capsule, shown as a ball with its multiplier. A higher multiplier has another colour.
+// A capsule, shown as a ball with its multiplier. The colour depends on the multiplier.
 class CapsuleBall : public Component {
  public:
   void Show(int tenths);

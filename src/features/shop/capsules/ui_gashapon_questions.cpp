@@ -33,8 +33,7 @@ class UIGashaponCheck : public SystemView {
     btn_buy->Click([this] { Capsules::Buy(Data<UIGashaponCheckData>()->productInfo); });
     btn_close->Click([this] { ClickCloseButton(); });
   }
-  // Declines the capsules. The panel closes after 3 seconds even without a reply, as the player gets the pack in any
-  // case.
+  // Declines the capsules. The panel closes after 3 seconds even without a reply.
   void CloseButton() override {
     constexpr double kAnswer = 3;
     for (const auto* const button : {&btn_buy, &btn_close}) (*button)->SetInteractable(false);

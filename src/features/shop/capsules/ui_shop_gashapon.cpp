@@ -31,7 +31,7 @@ class UIShopGashapon : public PopBackView {
 
   IShopSystem::Product product_;
   msg::Sub<Rsp_NotifyPayResult> paid_;  // the paid purchase of capsules; null: not bought yet
-  bool hasCoins_ = false;               // the pack's coins are in the balance already
+  bool hasCoins_ = false;               // true: the pack's coins are in the balance already
   bool turns_ = false;
 
  public:

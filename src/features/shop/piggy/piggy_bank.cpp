@@ -55,7 +55,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   CouponTip->SetActive(hasCoupon);
 }
 
-// Shows the coins. When another coupon has changed the bonus, the number counts up from 0 to the new amount.
+// Shows the coins. If the bonus has changed, the number counts up from 0 to the new amount.
 void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   constexpr float kCountTime = 2;
   const double before = std::exchange(rate_, rate);
@@ -103,7 +103,7 @@ double PiggyBank::BestRate() {
 void PiggyBank::OnInit() {
   AbstractMonoController::OnInit();
   coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
-  // Activates the best coupon if the player has a new coupon, or if no coupon is active.
+  // Activates a coupon if the player has a new one, or if none is active.
   if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
     GetSystem<IShopSystem>()->AutoChooseCoupon();
   Refresh();

@@ -44,7 +44,7 @@ class UIPiggyCouponPop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIPiggyCouponPop>();
 
-// Players save coins in two piggy banks. Announces a sale of some days, during which both pay more coins.
+// Announces a sale: for some days, both piggy banks pay more coins.
 class UIPiggySalePop : public PopBackView {
   Element<Text> percent{*this, "percent"}, timeLabel{*this, "timeLabel"};
   Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
