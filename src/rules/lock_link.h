@@ -41,7 +41,7 @@ struct Worth {
   int jackpot = -1;  // the jackpot's index on the server; -1: none
   bool operator==(const Worth&) const = default;
 };
-// Coins with this number or a higher one pay a jackpot, too.
+// Coins with this number or a higher one pay a jackpot in addition to their worth.
 constexpr int kWithJackpot = 4000;
 // Converts a wheel's result: 3005 and 4005 both raise coins by 5 tenths of the bet.
 constexpr int RaiseOf(int result) { return result - (result < kWithJackpot ? kFire : kWithJackpot); }

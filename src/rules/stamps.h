@@ -34,7 +34,7 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   return all;
 }
 
-// Chooses copies of stamps that together have at least this number of stars. Returns the number of copies for each row.
+// Each row is a stamp. Returns how many copies of each stamp are needed to have at least `stars` stars together.
 template <class Row>
 std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   std::vector<int> given;

@@ -27,8 +27,8 @@ bool Has(const Grid& board, int symbol);
 int TimesOn(const Grid& board);  // product of the factors of all helpers that multiply; 1: none
 int Tenths(const Grid& board);   // worth of all coins on the board, in tenths of the bet
 
-// Returns the board after its helpers have acted. `picked`: the coin that replaces kPick, worth as much as the picked
-// prizes.
+// Returns the board after its helpers have acted. `picked`: the coin that replaces the helper kPick. Its worth is the
+// sum of the prizes that the player has picked.
 Grid Settled(const Grid& board, int picked);
 // Returns what the helper kPower has paid on all boards up to `shown`, in tenths of the bet.
 int PaidByPower(std::span<const Grid> boards, int shown);

@@ -32,8 +32,7 @@ struct Frame {
 };
 // Returns the frames around all scatters. `tops`: for each reel, the top row of its scatter; -1: none.
 std::vector<Frame> FramesOf(std::span<const int> tops);
-// Returns the number of free spins for each cell inside a frame. `stacks`: number of scatters, which are several cells
-// high.
+// Returns the number of free spins for each cell inside a frame. `stacks`: number of scatters on the reels.
 constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }
 
 // ---- Respins ----
@@ -59,13 +58,13 @@ void Act(Grid& board, Cell special);
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
 struct Spins {
-  int played = 0, all = 3;  // number of spins played, and of all spins; each respin that brings a new symbol adds one
+  int played = 0, all = 3;  // `all` grows by one with each respin that brings a new symbol
 };
 Spins SpinsAt(Course course, int shown);
 
-// Returns what a line of `count` equal symbols pays; 60 means one bet. `level`: 0 for the lowest bonus symbol, 2 for
-// the highest.
+// minimum number of equal symbols that pay
 constexpr int kMinAlike = 4;
+// Returns what a line of `count` equal symbols pays; 60 means one bet. `level`: 0 to 2, from LevelOf.
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};
   return count < kMinAlike ? 0 : kPays[count > kMinAlike][level];

@@ -9,7 +9,7 @@ namespace Candies {
 
 // Green candies add free spins, blue ones remove low symbols, red ones raise the jackpots.
 enum Colour { Green, Blue, Red, kColours };
-using Played = std::array<bool, kColours>;  // the features that are played in free games, by colour
+using Played = std::array<bool, kColours>;  // for each colour: true if the free games have its feature
 
 // kStack: a covered cell, whose symbol is revealed when the reels have stopped
 constexpr int kFirstCandy = 2001, kStack = 2011;
@@ -18,7 +18,7 @@ constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // number of symbols that win 
 constexpr int kSpins = 9, kMaxCuts = 3, kMaxAddedBets = 100'000;
 constexpr int CutsAt(int level) { return std::clamp(level, 0, kMaxCuts); }
 
-// For each kind of free games, by the server's number: the colours of the pumpkins that have won them.
+// The pumpkins that start each kind of free games, by colour. The index is the server's number of the kind.
 constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
 constexpr Played PlayedIn(int kind) { return kind > 0 && kind < int(std::size(kKinds)) ? kKinds[kind] : Played{}; }
 constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, played) - std::begin(kKinds)); }
@@ -28,7 +28,7 @@ struct Pumpkins {
   int spins = kSpins;
   // number of low symbols that blue candies have removed from the free games
   int cuts = 0;
-  std::array<int, kFixedPots> more{};  // what red candies have added to each jackpot, in bets
+  std::array<int, kFixedPots> more{};  // what red candies have added to each jackpot, as a multiple of the bet
 
   void Empty(Played played) {
     const Pumpkins fresh;

@@ -1,5 +1,5 @@
 #pragma once
-// Adjacent pieces of gold melt into rectangular blocks. Each cell of a larger block is worth more.
+// Adjacent pieces of gold melt into rectangular blocks. The larger the block, the more each of its cells is worth.
 
 #include "rules/cells.h"
 

@@ -11,7 +11,7 @@ enum Color { Green, Red, Purple, kColors };  // green coins bring more rows, red
 using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
-// For each kind of free games, by the server's number: the balloons that burst to start it, as bits.
+// The balloons that burst to start each kind of free games, as bits. The index is the server's number of the kind.
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }

@@ -8,7 +8,7 @@
 namespace ZombieLab {
 
 constexpr int kScatter = 30, kAlive = 31, kPower = 32, kWild = 1001, kJackpotFlask = 1002, kCoinFlask = 1003;
-// Worth of the nine amounts, in tenths of the bet. The other six prizes are jackpots.
+// Nine of the fifteen prizes are coins, worth these tenths of the bet. The other six prizes are jackpots.
 constexpr int kTenths[] = {10, 15, 20, 25, 30, 40, 50, 70, 100};
 constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmounts + kJackpots;
 constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {

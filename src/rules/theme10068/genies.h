@@ -16,12 +16,12 @@ constexpr int kReels = 5, kRows = 6, kLowRows = 3, kSpins = 3;
 enum Genie { Left, Middle, Right, kGenies };
 constexpr int kFirstCall = 2001, kFirstJackpot = 21, kJackpots = 5, kGrand = 4, kNoCoin = 3000, kMostCoin = 10'000'000;
 
-// `type`: the server's code for the set of active genies.
+// True if this genie is active. `type`: the server's code for the set of active genies.
 bool TakesPart(int type, Genie genie);
 int TypeOf(const std::array<bool, kGenies>& genies);
 inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // rows above are closed
 
-// The kinds of symbols: coins, symbols that call a genie, and jackpots.
+// These functions find out what a symbol is: a coin, a symbol that calls a genie, or a jackpot.
 constexpr bool IsCoin(int symbol) { return symbol > kNoCoin && symbol < kMostCoin; }
 constexpr int CallOf(int symbol) {
   return symbol >= kFirstCall && symbol < kFirstCall + kGenies ? symbol - kFirstCall : -1;

@@ -42,8 +42,8 @@ std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column
 // 0 for each cell without a car.
 Grid Joined(const Grid& filled);
 
-// Trains collect large blocks, each kind of train only certain sizes. Returns the index of each block's train; -1:
-// none. `kinds`: the kind of each train.
+// Returns which train collects each block; -1: none. Each kind of train collects only blocks of certain sizes. `kinds`:
+// the kind of each train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.

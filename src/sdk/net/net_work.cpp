@@ -18,7 +18,8 @@ using Debuger::LogDebugFormat;
 namespace {
 
 constexpr double kQueueInterval = 0.05;  // seconds between two messages of the queue
-// Login commands. The queue is sent after a reconnect, without these commands, as each connection has its own login.
+// Login commands. They are left out when the queue is sent after a reconnect, because each connection has its own
+// login.
 constexpr std::int32_t kSkippedInQueue[] = {vexosdk::CMD_ID_LOGIN, 137};
 
 // Calls the event's listeners in a later frame.

@@ -20,7 +20,7 @@ class BaseUDSocket {
   std::function<void(std::string_view bytes)> NetDataRecv;
   std::function<void(std::size_t count)> NetDataSend;
 
-  // False if not even an attempt to connect is possible.
+  // Starts to connect. Returns false if the attempt can't even begin.
   virtual bool Connect(const std::string& ip, std::int32_t port) = 0;
   virtual void Close() = 0;                          // closes the connection after sending the queued bytes
   virtual bool SendMsg(std::string_view bytes) = 0;  // true if the bytes were queued for sending

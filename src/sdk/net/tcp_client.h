@@ -48,8 +48,8 @@ class TCPClient {
   // --- Received messages, the oldest first. They aren't lost when the connection is closed. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // Some messages are delivered even during a pause. These functions remove the first one with this command, and return
-  // it.
+  // Some messages are delivered even during a pause. These functions remove and return the first such message with this
+  // command.
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // for messages about the lobby
   std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // for messages about the table
   const std::deque<NetMsg>& GetQueueGameMsg();

@@ -14,7 +14,7 @@ constexpr const char* kHoldSound = "common_spinauto";
 constexpr float kFadeTime = 0.4F;
 
 struct HoldStep {
-  std::int64_t after;  // milliseconds of holding
+  std::int64_t after;  // milliseconds for which the button is held before `run` is called
   void (*run)(ButtonSpin& button);
 };
 constexpr HoldStep kHoldSteps[] = {

@@ -62,6 +62,6 @@ class UITop_User : public AbstractMonoController {
   Ref<Tween> wayBack_, pulse_;
   double freeAt_ = 0;  // time until which events don't change the label
   bool wasOpen_[kLabels] = {};
-  bool pointsCame_ = false;  // new league points, shown after the spin
+  bool pointsCame_ = false;  // true: the player has won league points, which are shown after the spin
   int lastMul_ = -1;
 };

@@ -40,7 +40,7 @@ class CellBoard : public AbstractMonoController {
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
   std::function<void(Cell at)> onEmpty;  // called when a cell stops without a symbol that stays
-  std::function<bool(Cell at)> rests;    // true: this open cell doesn't spin
+  std::function<bool(Cell at)> rests;    // returns true if this open cell doesn't spin
   std::function<float(Cell at)> later;   // extra seconds until this cell stops
   std::function<bool()> mayLand;         // returns false while the cells must keep turning; default: while disconnected
 

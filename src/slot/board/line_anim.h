@@ -34,7 +34,7 @@ struct UIOneLineAnim {
   std::map<Cell, Ref<Node>> allSymbol;
   // If `isKept` is true, the symbols in this layer stay during new spins.
   bool isKept = false;
-  // If `isAside` is true, these symbols move aside before wins are shown. So the reels' own symbols are seen.
+  // True if these symbols move aside before wins are shown. Otherwise they would hide the reels' own symbols.
   bool isAside = false;
   std::map<Cell, Cell> covered;  // for symbols larger than a cell: each covered cell, with the symbol's first cell
 
@@ -87,6 +87,6 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  // symbols that stay on the board for several spins (isKept), and are animated for a win now
+  // kept symbols (isKept) that are being animated for a win
   std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;
 };

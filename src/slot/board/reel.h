@@ -46,7 +46,7 @@ class UISGReel : public Component {
     localResultCfg.longRandom = std::move(longRandom);
   }
   void SetSymbolRandom();
-  int GetRandom();  // next filler, a symbol that only rolls by
+  int GetRandom();  // returns the next symbol that only rolls by, and isn't part of the result
 
   Node* SetSymbol(int cell, int value);
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }

@@ -9,7 +9,7 @@ enum class ReelStatus { start = 1, running, stopping, downbounce, stop, waiting 
 enum class ReelStopType { Ease, Normal, Phyical, Fast, Speed, ReSpin, SubSpeed, SlowDownSpeed };
 
 struct ReelStartCfg {
-  float delay = 0;     // seconds until the reel rises; only with `upBounceTime`
+  float delay = 0;     // seconds until the reel rises; ignored if `upBounceTime` is 0
   float upBounce = 0;  // how far the reel rises before it turns down
   float upBounceMaxSpeed = 0;
   float upBounceTime = 0;  // seconds in which the reel rises; 0: it doesn't rise

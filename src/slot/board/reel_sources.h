@@ -14,7 +14,8 @@ struct ServerResultCfg {
   // The result's symbols that haven't entered the reel yet. The last one enters first.
   std::vector<int> ResultCache;
 
-  // Stores a result of the server. Lists may be null.
+  // Stores the server's symbols for this reel: the visible rows, the hidden rows below and those above. Each list may
+  // be null.
   void InitResult(const std::vector<int>* values, const std::vector<int>* downWheel, const std::vector<int>* upWheel,
                   bool bShowLog);
   void Reset();
