@@ -42,8 +42,8 @@ constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
 std::vector<Cell> Saws(const Grid& reels);
 // Returns the cells of all bonus symbols. In some free games, mansions are built on these cells.
 std::vector<Cell> Mansions(const Grid& reels);
-// Returns the rows of the board that belong to a bonus symbol's row on the reels. The reels have three rows, so on a
-// board with six rows, two belong to each.
+// Returns the rows in which a bonus symbol counts. The reels have three rows. A board with six rows has two halves, and
+// the symbol counts in both.
 std::vector<int> RowsOf(Cell bringer, int rows);
 // Returns the FrameKind of each cell after all bonus symbols ("saws") have acted. A saw improves the frame of its own
 // cell and those of all cells to the right.

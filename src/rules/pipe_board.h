@@ -23,7 +23,7 @@ inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(leve
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
 inline constexpr int kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401, 100};
 
-// Returns the result for a symbol number.
+// Converts the server's number into a result. An unknown number becomes kPipe1.
 inline int OutcomeOf(int symbol) {
   const int* const found = std::ranges::find(kSymbols, symbol);
   return found == std::end(kSymbols) ? int(kPipe1) : int(found - kSymbols);

@@ -32,7 +32,7 @@ enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWild
 constexpr int kSmallReels = 3, kBell = 23;
 struct SlotPrize {
   int row, worth;    // `row`: the server's ID of this prize. `worth`: coins won at the lowest bet.
-  int outer, inner;  // the winning symbols, on the outer reels and the inner one
+  int outer, inner;  // winning symbols: `outer` on the first and the last reel, `inner` on the middle one
 };
 constexpr std::array<SlotPrize, 8> kPrizes = {{{27, 100'000, 24, 25},
                                                {25, 200'000, 25, 25},

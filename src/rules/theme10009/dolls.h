@@ -8,7 +8,7 @@
 namespace Dolls {
 
 constexpr int kReels = 5, kRows = 6, kClosed = 3, kSpins = 3;
-constexpr int kSymbolsForFeature = 3;  // coins that start the respins
+constexpr int kSymbolsForFeature = 3;  // number of coins that start the respins
 
 constexpr int kFirstJackpot = 11, kJackpots = 5;
 // The symbols of the dolls, and what each doll does.
@@ -21,7 +21,7 @@ enum Doll {
   OpensRow,
   AddsSpin
 };
-// Symbols that count down to a jackpot: 30 turns into a jackpot after three more spins.
+// Symbols that count down to a jackpot: 30 turns into a jackpot after at most three more spins.
 constexpr int kNoCount = 27, kFullCount = 37;
 // Coins and dolls have their worth in their number. Examples with 5 tenths of the bet:
 // - 3005: a coin

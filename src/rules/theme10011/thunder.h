@@ -62,8 +62,7 @@ struct Spins {
 };
 Spins SpinsAt(Course course, int shown);
 
-// minimum number of equal symbols that pay
-constexpr int kMinAlike = 4;
+constexpr int kMinAlike = 4;  // minimum number of equal symbols that pay
 // Returns what a line of `count` equal symbols pays; 60 means one bet. `level`: 0 to 2, from LevelOf.
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};

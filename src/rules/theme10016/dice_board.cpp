@@ -63,7 +63,7 @@ void DrawCard(Turn& turn, Chance& chance) {
   constexpr int kCards = 3;
   const auto grows = [&](int code) { return OwnerOf(code) == turn.team && LevelOf(code) < kLargest; };
   do turn.card = int(chance() % kCards);
-  // a card that would have no effect is drawn again
+  // draws again if the card would have no effect
   while (turn.card == OwnGrow && std::ranges::none_of(turn.after, grows));
   if (turn.card == OwnGrow)
     for (int& code : turn.after) code += grows(code);

@@ -14,7 +14,7 @@ enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
 // 2001 to 2004 are scatters, which win free games. The scatter on the last reel decides which free games.
 constexpr int kPlanet = 2001, kLastSign = 2004;
-// Free games need scatters on this number of reels, and another scatter on the last reel.
+// Free games need scatters on the last reel, and on at least this number of other reels.
 constexpr int kPromised = 2;
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }

@@ -10,9 +10,9 @@
 
 #include "rules/cells.h"
 
-// A koi's coin shows prizes one after the other, and wins the last one. Returns these prizes.
-// - `symbol`: the prize that the coin wins
-// - `last`: the previous koi's prize, with which the display begins if possible
+// A koi's coin shows prizes one after the other, and wins the last one. Returns these prizes. - `symbol`: the prize
+// that the coin wins - `last`: the previous koi's prize. The list begins with this prize, unless `symbol` is a lower
+// one.
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {

@@ -41,7 +41,8 @@ constexpr int kBoost = 100, kTimes = 300;
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// MORE SPINS and MORE COINS add 1 the first time, 2 the second time, and so on. Returns the sum.
+// The first MORE SPINS adds 1, the second one adds 2, and so on; MORE COINS, too. Returns the sum after `times` of
+// them.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---

@@ -6,7 +6,7 @@
 struct DrumBonus {
   bool coins = false;                                // the coins on the reels are collected
   bool blue = false, green = false;                  // the drum of this colour opens, and pays prizes
-  bool jackpots = false;                             // the red drum: a pick of jackpots
+  bool jackpots = false;                             // the red drum opens: the player picks tiles to win a jackpot
   bool FillsGold() const { return coins || green; }  // free games with golden drums follow
   bool operator==(const DrumBonus&) const = default;
 };

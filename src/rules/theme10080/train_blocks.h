@@ -42,11 +42,12 @@ std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column
 // 0 for each cell without a car.
 Grid Joined(const Grid& filled);
 
-// Returns which train collects each block; -1: none. Each kind of train collects only blocks of certain sizes. `kinds`:
+// Returns the train that collects each block, as an index in `kinds`; -1: none. A train collects one block. `kinds`:
 // the kind of each train.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
-// The jackpot that a train's car carries; -1: the car carries coins, and `load` is in tenths of the bet.
+// Returns the jackpot in a train's car, or -1 if the car carries coins. `load` is then the coins' worth in tenths of
+// the bet.
 constexpr int JackpotOf(int load) { return load > 1000 ? load - 1001 : -1; }
 
 // The bonus has one board or two, each with five columns or seven. The server lists the upper board's columns first.

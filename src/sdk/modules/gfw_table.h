@@ -54,7 +54,7 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
   // The game that is played at the table. Until SetGame, messages for the table are held back.
   const Ref<IGame>& Game() { return DataModel().game; }
   void SetGame(Ref<IGame> game);
-  // Entering a table pauses the delivery of messages until SetGame is called. If this is true, there is no such pause.
+  // Entering a table pauses the delivery of messages until SetGame is called. Set this to true to prevent the pause.
   bool isTakeOver = false;
 
   // Sets which of the game's messages are delivered even while the network is paused. Also needs

@@ -124,7 +124,7 @@ class UIBottomNormalNode : public AbstractView {
   bool isFirstFreeSpinDue_ = false;
   // True if the server has refused a free spin. The next try then begins only after a second.
   bool wasFreeSpinRefused_ = false;
-  // 1: the shown number of free spins already includes the one that is about to begin; else 0
+  // added to the shown number of played free spins: 1 if the next one is about to begin, else 0
   int startingFreeSpin_ = 0;
 
   bool isMonthCardMode_ = false;

@@ -276,7 +276,7 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // Returns true if the new level is shown in its own panel: if it changes the maximum bet or the reward multiplier.
+  // True if the new level changes the maximum bet or the reward multiplier. Such a level is shown in its own panel.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;

@@ -10,7 +10,7 @@ class UISGReel;
 struct ServerResultCfg {
   std::vector<int> FinalValues;  // the visible rows, from the top
   std::vector<int> DownValues;   // the hidden rows below, the nearest first
-  std::vector<int> UpValues;     // the hidden rows above; only the first one counts
+  std::vector<int> UpValues;     // the hidden rows above; only the first one is used
   // The result's symbols that haven't entered the reel yet. The last one enters first.
   std::vector<int> ResultCache;
 

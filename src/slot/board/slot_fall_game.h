@@ -6,7 +6,7 @@
 class SlotFallGame : public Component {
  public:
   Ref<SlotGame> slotGame;
-  float interval = 0.02F;  // seconds between the starts of two cells
+  float interval = 0.02F;  // seconds until the next cell begins to fall
   float secWaitTime = 0;   // seconds between the fall of the old symbols and that of the new ones
   float acrate = 0.1F;     // acceleration: a higher value makes symbols fall faster
   float waitTime = 0.5F;   // seconds before anything falls, after winning symbols have broken

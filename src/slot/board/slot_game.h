@@ -70,7 +70,7 @@ class SlotGame : public AbstractMonoController {
   // Adds a reel without placing it.
   UISGReel* AddReel(Node& parent);
   void RemoveReel();    // removes the last reel, and returns its cells to their pools
-  void RebuildReels();  // call it after a change of rows or sizes
+  void RebuildReels();  // creates all cells again, after a change of rows or sizes
   void SetLineAnimParent(Node& parent);
 
   // --- A spin ---
