@@ -10,9 +10,9 @@
 
 #include "rules/cells.h"
 
-// A koi's coin shows prizes one after the other, and wins the last one. Returns these prizes. - `symbol`: the prize
-// that the coin wins - `last`: the previous koi's prize. The list begins with this prize, unless `symbol` is a lower
-// one.
+// A koi's coin shows prizes one after the other, and wins the last one. Returns these prizes.
+// - `symbol`: the prize that the coin wins
+// - `last`: the previous koi's prize; the list begins with it, unless `symbol` is a lower prize
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {

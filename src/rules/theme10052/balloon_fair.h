@@ -15,8 +15,9 @@ constexpr Colors BitOf(int color) { return 1U << color; }
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
-// Indices in a list from the server. The list says how full each of the three balloons is (kLevelPlace), and how many
-// lamps are lit on the ferris wheel (kRingPlace).
+// Indices in a list from the server:
+// - kLevelPlace: how full each of the three balloons is
+// - kRingPlace: number of lit lamps on the ferris wheel
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
 constexpr int kRingLamps = 12, kFullBalloon = 2;
@@ -41,8 +42,7 @@ constexpr int kBoost = 100, kTimes = 300;
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// The first MORE SPINS adds 1, the second one adds 2, and so on; MORE COINS, too. Returns the sum after `times` of
-// them.
+// The first MORE SPINS adds 1, the second one adds 2, and so on. MORE COINS works the same way. Returns the sum.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---

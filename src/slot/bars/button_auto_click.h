@@ -18,7 +18,7 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   // - parent: the shade's parent; none: the button
   Ref<Node> maskTarget, parent;
   Vec3 offsetPos;
-  bool needSocialPause = true;  // true: the countdown stands still during a table-wide game
+  bool needSocialPause = true;  // true: the countdown stops while all players at the table play a game together
 
   void DestroyMask();  // ends the countdown, and removes the shade
 

@@ -36,7 +36,7 @@ struct UIOneLineAnim {
   bool isKept = false;
   // True if these symbols move aside before wins are shown. Otherwise they would hide the reels' own symbols.
   bool isAside = false;
-  std::map<Cell, Cell> covered;  // for symbols larger than a cell: each covered cell, with the symbol's first cell
+  std::map<Cell, Cell> covered;  // for each cell that a larger symbol covers: the symbol's first cell
 
   Cell BeginOf(Cell at) const {  // first cell of the picture that covers `at`
     const auto larger = covered.find(at);

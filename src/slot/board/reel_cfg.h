@@ -35,7 +35,7 @@ struct ReelStopCfg {
   float mulSpeed = 1;
 };
 
-// How one reel starts. Make new ones for each spin, because the spin changes them.
+// How one reel starts. Make a new object for each spin, because the spin changes it.
 struct SlotStartSpinCfg {
   int col = 0;
   float delay = 0;

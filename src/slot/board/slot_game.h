@@ -126,7 +126,7 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // symbols that cover several cells
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel: index of the AnticipationRule for the special symbols that have landed; -1: none.
+  // For each reel: index of the AnticipationRule whose special symbols have landed on it; -1: none.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // returns the first symbol for an unknown value
   ResultSymbol GetResultSymbol(int x, int y);
