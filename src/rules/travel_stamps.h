@@ -15,7 +15,7 @@ constexpr int PlaceOf(int stampID) { return stampID % 100 - 1; }
 constexpr int GroupOf(int stampID) { return PlaceOf(stampID) / kInGroup; }
 constexpr int StampAt(int page, int place) { return (page + 1) * 100 + place + 1; }
 constexpr int GroupsOf(int page) { return (kStamps[std::size_t(page)] + kInGroup - 1) / kInGroup; }
-// Returns the number of album pages in a round. The first round is a short one.
+// Returns the number of album pages that a round uses. The first round uses only one.
 constexpr int PagesIn(int round) { return round <= 1 ? 1 : kPages; }
 // Returns the coins that a round pays: `gain` percent more with each round.
 constexpr std::int64_t WithGain(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }

@@ -55,8 +55,8 @@ States StatesAt(std::span<const Grid> course, int shown, std::span<const int> op
 // Returns how often the blue coin in this cell has grown: once with each spin of its board.
 int GrowthsOf(std::span<const Grid> course, int shown, Cell at, std::span<const int> open, std::span<const Shot> shots);
 
-// How broken a board's frame looks, by the number of hits. 0: whole; 3: open.
-constexpr int kShotsToOpen = 7;
+constexpr int kShotsToOpen = 7;  // number of hits that open a board
+// Returns how broken the frame of a board looks, from 0 (whole) to 3 (open). `shots`: number of hits.
 constexpr int LookOf(int shots) { return shots >= kShotsToOpen ? 3 : shots >= 4 ? 2 : shots >= 2 ? 1 : 0; }
 
 }  // namespace Cannons

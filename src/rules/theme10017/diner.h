@@ -1,5 +1,6 @@
 #pragma once
-// Rules that the diner's machine and its server share. Guests are symbols of its hold-and-spin that win free games.
+// Rules that the diner's machine and its server share. During hold-and-spins, symbols with guests can land. They win
+// free games.
 
 #include "rules/tall_symbols.h"
 

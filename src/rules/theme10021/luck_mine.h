@@ -39,7 +39,7 @@ struct Mine {
   bool hadLuck = false, isOnTop = false;
 
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
-  // Returns the lowest floor that isn't in play yet; kFloors: all floors are in play.
+  // Spins land on kOpenFloors floors at a time. Returns the floor above them, or kFloors if there is none.
   int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
   // True if a spin may land on this cell. `isLucky`: the spin only lands on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;

@@ -1,5 +1,6 @@
 #pragma once
-// Rules that the harvest machine and its server share. It has two boards, one above the other: reels 0 to 4 and 5 to 9.
+// Rules that the harvest machine and its server share. The machine has two boards: reels 0 to 4 are the upper one,
+// reels 5 to 9 the lower one.
 
 #include <array>
 #include <span>

@@ -41,7 +41,7 @@ struct Doubling {
 };
 struct Step {
   Grid board;
-  int type = 0, next = 0;  // codes of the active genies: in this step, and after it
+  int type = 0, next = 0;  // code for the set of active genies: `type` in this step, `next` after it
   std::vector<Doubling> doublings;
   // cells of the coins that catch fire in this step; such coins gain worth with every later spin
   std::vector<Cell> lit;

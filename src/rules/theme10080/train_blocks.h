@@ -37,7 +37,7 @@ struct CarBlock {
     return shape.train == 0 ? shape.size.y : 0;
   }  // what a small block pays; 0 for blocks with a train
 };
-std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, each from the top
+std::vector<CarBlock> BlocksOf(const Grid& board);  // returns the blocks column by column, from the top of each column
 // Joins adjacent cars into blocks. The upper left cell of each block gets the block's number (Shape::number). `filled`:
 // 0 for each cell without a car.
 Grid Joined(const Grid& filled);

@@ -38,7 +38,7 @@ class GFW_Report : public BaseModule {
   void SendLoginStep(std::string_view step, std::initializer_list<TextValue> values = {});
   void ClearLoginSetpRecode() { step_recode.clear(); }
 
-  // Reports on how long the player plays.
+  // These functions report how long the player plays.
   void StartGame();
   void endGame();
   void SendStandStartGame();

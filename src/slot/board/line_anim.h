@@ -66,7 +66,7 @@ class UILineAnim : public Component {
                      std::function<void()> completeCallBack);
 
   Node* Seen(Cell at) const;                      // the animated symbol that is seen in this cell; may be none
-  AbstractSlotSymbolAnim* Larger(Cell at) const;  // the symbol of several cells that covers this cell; may be none
+  AbstractSlotSymbolAnim* Larger(Cell at) const;  // the symbol that covers this cell and others; may be none
   void Drop(Cell at);  // removes animated symbols from the cell, except in layers that are kept (isKept)
   void Drop(Cell at, UILineAnimType type);
   Node* GetAnim(int x, int y, UILineAnimType type) const;

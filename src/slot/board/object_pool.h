@@ -1,6 +1,6 @@
 #pragma once
-// Reuses copies of templates, so that symbols and effects needn't be created again. Idle copies outlive scenes and
-// machines.
+// Reuses copies of templates, so that symbols and effects needn't be created again. Unused copies are kept even after
+// the player has left a machine.
 
 #include "engine/assets.h"
 #include "engine/node.h"

@@ -22,7 +22,7 @@ class UISGReel : public Component {
   LocalResultConfig localResultCfg;
 
   void Init(SlotGame& board, int x);  // creates the reel's cells; `x`: number of the reel
-  void ReturnCells();                 // call it before the reel is destroyed
+  void ReturnCells();                 // returns the cells to their pools; call it before the reel is destroyed
 
   // --- A spin: call Spin, StartSpin, StopSpin and perhaps FastStop; UpdateCallFunc moves the reel ---
   void Spin();
@@ -110,7 +110,8 @@ class UISGReel : public Component {
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  // Index in cells_ of the top visible row. While the reel turns: of the cell that enters the window next.
+  // Index in cells_ of the top visible row. While the reel turns, this is the index of the cell that enters the window
+  // next.
   int currentIndex_ = 0;
   double currentY_ = 0;  // y of the cell `currentIndex_`
   int row_ = 0, below_ = 0, above_ = 0;

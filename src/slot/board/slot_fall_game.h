@@ -20,7 +20,7 @@ class SlotFallGame : public Component {
     bool Has(Cell cell) const { return HasReel(cell.x) && cell.y >= y && cell.y < y + height; }
   };
   struct LandConfig {
-    // LandCallback1: an old symbol has landed. LandCallback2: a new symbol has landed.
+    // Called when a symbol has landed: LandCallback1 for an old symbol, LandCallback2 for a new one.
     std::function<void()> LandCallback1, LandCallback2;
   };
   struct Step {

@@ -234,7 +234,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     stopCfgs = GetStopSpinConfig(
         [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
   stopping_ = true;
-  // Restarts the time limit, so that a late reply leaves enough time for the landing.
+  // Restarts the spin's time limit, because the reels still have to land after a late reply.
   rotatedTime_ = 0;
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
