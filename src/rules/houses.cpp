@@ -68,7 +68,7 @@ std::vector<int> LightRun(int last, int steps, const std::function<double()>& ch
   run.insert(run.end(), std::begin(kHighPlaces), std::end(kHighPlaces));
   const auto lower = [&] { return 1 + int(chance() * kLowPlaces); };
   const auto higher = [&] { return kHighPlaces[chance() < 0.5 ? 0 : 1]; };
-  // `sweep` mostly draws low places. `tease`, for the last steps, often draws the two high places, which are jackpots.
+  // `sweep` mostly draws one of the rooms 1 to 13. `tease`, for the last steps, draws a jackpot more often.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();
     return chance() < 0.2 ? last : place;

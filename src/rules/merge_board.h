@@ -16,7 +16,7 @@ bool IsOpen(int cell, int level);
 enum Family { kCoins = 6, kDiamonds = 7, kGifts = 8 };
 
 struct Item {
-  int id = 0, family = 0, level = 0;  // within a family, an item of the next level has the next ID
+  int id = 0, family = 0, level = 0;  // within a family, `id` rises by one with each level
   bool isWild = false;                // merges with items of all families
 };
 

@@ -12,7 +12,7 @@ namespace KnockOut {
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes for rows and columns
 constexpr int kWinds = 5;  // rounds in which the wolf blows a row or a column away; the first round removes two
-// The server sends a list of what is doubled: numbers of players, or -1 for the main prize.
+// The server lists what is doubled: players, by their index, or -1 for the main prize.
 constexpr int kTop = -1;
 // What players win, as a multiple of their credits. The longer a player stays, the higher the multiple.
 constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};

@@ -14,7 +14,7 @@ constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmou
 constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
   return bet * kTenths[prize] / 10 * times;
 }
-constexpr int kSteps = 7;  // steps of the meter; a full meter brings super free games
+constexpr int kSteps = 7;  // number of steps until the meter is full, which brings super free games
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
 constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // plain wilds take no prizes

@@ -35,7 +35,8 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  // If the bar is still counting up, it goes on to the new win, even if the difference is small.
+  // True if the bar is still counting up to the last win. Then it also counts up to the new one, however small the
+  // difference.
   const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {

@@ -75,7 +75,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- A spin ---
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
-  bool bHasNotify = false;  // despite its name: true if long spins don't send SpinTimeOutEvent
+  bool bHasNotify = false;  // despite its name: true turns off SpinTimeOutEvent, which reports long spins
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
