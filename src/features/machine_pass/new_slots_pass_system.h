@@ -46,8 +46,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // After its last level, the pass repeats the last paid reward. Returns the highest level for which the player has
-  // collected this reward.
+  // Returns the highest level for which the player has collected the last paid reward. The pass repeats this reward
+  // after its last level.
   int EndlessLevel(int playID, int cycle);
   int EndlessDue(int playID, int cycle);  // how often the player can collect the last level's paid reward now
   Goods GetCurCanCollectGoods(int playID, bool isPlus);  // rewards that the player can collect now

@@ -113,7 +113,7 @@ class UIEmail : public PopBackView {
 
   // --- Mails ---
 
-  // The order of mails: 0 for unread ones, 1 for those with an unclaimed gift, 2 for all others.
+  // Returns a mail's group. The inbox lists unread mails first, then mails with an unclaimed gift, then all others.
   static int GroupOf(const basehall::Mail& mail) {
     if (!MailStatus::IsRead(mail.status)) return 0;
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;

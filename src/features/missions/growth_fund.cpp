@@ -131,7 +131,7 @@ class UIGrowthFundMain : public PopBackView {
     line.scale = {1, part, 1};
     line.anchoredPosition = {0, (1 - part) * line.Size().y / 2};
   }
-  // Scroll position that shows this level with two other levels above it.
+  // Returns the scroll position at which two other levels are visible above this one.
   float PlaceOf(int level) const {
     const auto* const view = pass->GetAbove<ScrollView>();
     const float room = pass->Size().y - view->node->Size().y;

@@ -37,7 +37,7 @@ class PassCollectPanel : public SystemView {
   using Goods = IMissionSystem::Goods;
   virtual Button& CollectButton() = 0;
 
-  // Unclaimed gifts: those of all levels, or only those of the level that the player has pressed.
+  // Returns the unclaimed gifts of all levels, or only those of the level that the player has pressed.
   Goods Due(bool isFree, bool isPlus) {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};

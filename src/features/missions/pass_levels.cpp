@@ -149,9 +149,10 @@ auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool ha
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass) return {};
-  // The paid tracks whose gifts are returned: - with `hasPlus`: tracks that the player hasn't bought - with
-  // `hasNormal`, if `plusFlag` is -1: tracks that the player has bought - otherwise: the track with the number
-  // `plusFlag`
+  // The paid tracks whose gifts are returned:
+  // - with `hasPlus`: tracks that the player hasn't bought
+  // - with `hasNormal`, if `plusFlag` is -1: tracks that the player has bought
+  // - otherwise: the track with the number `plusFlag`
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
     const bool isOwned = isBought && HasBit(pass.progress->plusFlag, track - 1);

@@ -24,7 +24,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
-// The game has several passes. This is the type of the pass whose levels are reached by missions.
+// The type of the pass whose levels are reached by missions. The game's other passes have other types.
 static constexpr int kMissions = 1;
 
 Sub<PassInfo> UIPass::Config() {

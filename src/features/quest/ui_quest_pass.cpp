@@ -212,7 +212,7 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
-  // A badge on the gold button, if the purchase also brings a key for the treasure hunt.
+  // A badge on the gold button: the purchase also brings a key for the treasure hunt.
   Ref<Node> key_;
 
  public:

@@ -82,7 +82,7 @@ struct UIGuideRankFirst : LeagueGuide {
       : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView",
                     PanelAfterList()) {}
 };
-// An animation: with each spin, a player climbs past a rival.
+// Shows in an animation how the player climbs past a rival with each spin.
 class UIRankGuideSecond : public LeagueGuide {
   static constexpr int kRivals = 3;
   Element<Node> Own{*this, "Own"}, Reels{*this, "Reels"};
