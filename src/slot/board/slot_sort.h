@@ -19,7 +19,7 @@ class SlotSort : public AbstractMonoController {
   void SetReelCellCount(int value);  // puts the reels into groups of this size; the last group may be smaller
   // Sets the number of reels in a group. The first group gets or loses the difference.
   void SetReelEveryCellCount(int index, int count);
-  // In these names, "Cell" means a group of reels. AddCell moves one reel from the first group into a new one.
+  // Moves one reel from the first group into a new group. In this class, "Cell" means a group of reels.
   void AddCell();
   void ReduceCell();  // removes the last group, and moves its reels into the first one
 
@@ -38,9 +38,9 @@ class SlotSort : public AbstractMonoController {
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
-  // The reels are in windows ("ReelParent"), which hide the symbols outside. Moves the windows `from` to `to`.
+  // Moves the windows `from` to `to`. A window is the parent node of reels, and hides the symbols outside its area.
   void SetReelParentOffset(int from, int to, Vec2 offset);
-  // Lets a window show only its lowest rows; 0: all rows.
+  // Shows only the lowest `rows` rows of a window; 0: all rows.
   void SetWindowRows(int window, float rows);
 
   void OnWake() override;

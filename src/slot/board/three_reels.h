@@ -7,8 +7,8 @@
 #include "slot/board/slot_game.h"
 
 struct ThreeReels {
-  // Creates the board, after the panel has opened. `symbol`: first part of the symbols' template names, such as
-  // "Symbol_BonusSlot_".
+  // Creates the board. Call this after the panel has opened. `symbol`: first part of the symbols' template names, such
+  // as "Symbol_BonusSlot_".
   static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                             int lowest = 1);
 

@@ -4,7 +4,7 @@
 #include "api/game_app.h"
 #include "api/storage.h"
 
-std::string KeyOfMachine(const std::string& key);  // key for the current machine
+std::string KeyOfMachine(const std::string& key);  // adds the current machine's number to `key`
 
 template <class T>
 T LoadMachineData(const std::string& key, T otherwise = {}) {

@@ -1,5 +1,4 @@
 #pragma once
-// Events of a board of reels.
 
 #include <vector>
 

@@ -29,7 +29,7 @@ class BetLock : public AbstractMonoController {
     bool holds = false;         // true: neither a press nor a spin closes the tip early
     bool endsWithSpin = false;  // true: a spin closes the tip without a sound, even if `holds` is true
     bool tellsRaised = false;   // a press that raises the bet also shows the tip
-    bool swings = false;        // the tip comes and goes with a swing
+    bool swings = false;        // the tip bounces when it appears and disappears
   };
   // Calls `changed` at once, and after each change of the lock.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);

@@ -150,7 +150,7 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kSoundInterval);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  // The block can't collect this coin, so the coin fades.
+  // A coin outside the block fades, because the block can't collect this coin.
   if (!isCoin || block_.Covers(at)) return;
   FadeTo(*group, 0, kFadeTime);
   cells->ShowBelow(at);

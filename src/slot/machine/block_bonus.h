@@ -43,7 +43,7 @@ class BlockBonus : public MachineState {
   // Reads the boards from the server's reply. May also set boardNumber.
   virtual Course Read() = 0;
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
-  // For symbols with several prizes: returns the node that shows one of them.
+  // Returns the node that shows one prize of a symbol. A symbol can have several prizes.
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }
   virtual Task<> Open() = 0;                      // shows the start of the bonus; ends when the board may be shown
   virtual Task<> Introduce(bool /*isReEnter*/) {  // called when the board is shown
@@ -102,6 +102,6 @@ class BlockBonus : public MachineState {
   Block block_;
   int shown_ = 0, spins_ = 0;
   std::int64_t total_ = 0;
-  Ref<Tween> rolling_;  // counts the shown sum up
+  Ref<Tween> rolling_;  // counts up the sum on the screen
   JackpotWins wins_;
 };

@@ -12,7 +12,7 @@ struct CascadeBoard {
   std::int64_t win = 0;
 };
 
-// For re-entry: returns a copy of a free spin with only its last board, and without wins.
+// Returns a copy of a free spin that has only the last board, and no wins. Used after re-entry.
 template <class Own>
 msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const Own& own) {
   auto end = msg::Clone(*game);
@@ -44,7 +44,7 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
 // Breaks the winning symbols, and lets others slide into the gaps. Ends when the last symbol has landed.
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step);
 
-// Lets symbols fall reel by reel from the left, with a bounce. `starts` and `lands` are called for each reel.
+// DropSymbols lets new symbols fall, reel by reel, and calls `starts` and `lands` for each reel.
 struct Drop {
   std::function<void(int reel)> starts, lands;
 };

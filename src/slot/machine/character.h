@@ -7,7 +7,7 @@
 
 class Character {
  public:
-  // Adds default animations if `body` has none: "loop", "play", "play2" and "play3".
+  // If `body` has no animations, adds default ones: "loop", "play", "play2" and "play3".
   explicit Character(Ref<Skeleton> body);
   void Play(const std::string& motion);    // plays an animation once, and then idles again; a new call replaces it
   void Repeat(const std::string& motion);  // repeats an animation until the next call

@@ -55,7 +55,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  // Seconds of pause after the jackpot for a full board, for which no coin flies.
+  // Seconds of pause if no coin flies: the jackpot for a full board has no coin.
   constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {
@@ -65,7 +65,7 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
-    // The player has pressed STOP before the dialog. The flights after the dialog are skipped, too.
+    // If the player has pressed STOP before the dialog, the flights after the dialog are skipped, too.
     if (isQuickStop) MachineState::SkipStep();
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }

@@ -1,7 +1,7 @@
 #pragma once
 // The end of a hold-and-spin: all coins fly into a chest, and their sum joins the turn's total.
 //
-// The screen needs "Box" with "TextBox", and "Flights" above the board.
+// The screen needs the nodes "Box" with "TextBox", and "Flights" in front of the board.
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
@@ -24,8 +24,8 @@ class CoinChest : public AbstractMonoController {
     std::function<Task<>(int jackpot)> announce;  // an animation before a jackpot's dialog; may be empty
     float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
-    bool fadesWhenPaid = false;                   // coins fade once they are counted
-    bool startsEmpty = false;                     // shows no "0" before the first coin
+    bool fadesWhenPaid = false;
+    bool startsEmpty = false;  // shows no "0" before the first coin
     // If this is true, the sound `fly` is played before a jackpot's dialog.
     bool announcesJackpots = false;
   };

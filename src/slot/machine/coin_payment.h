@@ -14,7 +14,7 @@ struct CoinPayment {
   std::function<Node*(Cell at)> coin;  // returns the coin in a cell
   const char *flightSound = "bonus_fly",
              *arrivalSound = "coin_result";  // names without the machine's prefix; arrivalSound may be empty
-  bool fadesWhenPaid = false;                // the coin fades once it is paid
+  bool fadesWhenPaid = false;
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
 void FadeCoin(Node* coin);

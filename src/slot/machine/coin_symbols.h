@@ -7,7 +7,7 @@ struct SymbolLook;
 
 struct CoinWorth {
   std::int64_t coins = 0;
-  int jackpot = -1;         // number of a jackpot, which shows no amount; -1: none
+  int jackpot = -1;         // number of the coin's jackpot, shown without an amount; -1: no jackpot
   int number = 0;           // points or spins, shown in place of coins; 0: none
   bool hasDecimals = true;  // false: "1M" instead of "1.2M"
 };

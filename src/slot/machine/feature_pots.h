@@ -18,7 +18,7 @@ class FeaturePots : public AbstractMonoController {
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }
-  Task<> Collect(SlotGame& board, int ofReel = -1);  // `ofReel`: -1: from all reels
+  Task<> Collect(SlotGame& board, int ofReel = -1);  // collects from the reel `ofReel`; -1: from all reels
   Task<> Rise(Levels levels);
   // Animates pots whose features were won.
   void Open(const std::vector<int>& pots);
@@ -35,7 +35,7 @@ class FeaturePots : public AbstractMonoController {
 
   Skeleton& BodyOf(int pot);
   void Take(int pot);
-  void Rest(int pot);  // shows a pot at its level
+  void Rest(int pot);  // shows how full a pot is
 
   Levels levels_{};
   std::vector<Vec2> places_;

@@ -59,7 +59,7 @@ msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet) {
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived, float seconds) {
   constexpr float kEndScale = 0.6F;
   const UIRoot& root = UIKit::Root();
-  // A table-wide game covers the layer PopUI, so its copies need another layer.
+  // A table-wide game covers the layer PopUI, so copies from such a game need a layer in front.
   const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));
   Node* const flying = what.Copy(root.GetTransform(isTables ? UILevel::SocialEffectUI : UILevel::PopUI));
   flying->SetActive(true);

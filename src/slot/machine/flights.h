@@ -21,8 +21,7 @@ struct Flight {
   std::function<void(std::size_t which)> arrived;
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last symbol has arrived
-// FlyCopy lets a copy of a node fly across the screen, in front of all panels.
-constexpr float kCopyFlies = 0.5F;  // seconds for which the copy flies
+constexpr float kCopyFlies = 0.5F;                  // seconds for which FlyCopy lets a copy of a node fly
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
              float seconds = kCopyFlies);
 
@@ -35,7 +34,7 @@ class JackpotWins {
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
   // Returns the next win of this jackpot; none if no win is left.
   WonJackpot Next(int jackpot);
-  // returns the jackpot's lowest amount if no win is left
+  // Like Next, but returns the jackpot's lowest amount if no win is left.
   WonJackpot NextOrReset(int jackpot, std::int64_t bet);
 
  private:

@@ -52,7 +52,7 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-// Plays sounds together with the next dialog, which may have to wait until the screen is free.
+// Waits until the next dialog can open, and then plays the dialog's sounds.
 static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
   co_await AfterPreviousDialog();
   co_await WhenUncovered();
@@ -163,7 +163,8 @@ std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
   return SlotModel().FreeGame ? NotCollected(SlotModel().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
-// Subtracts the jackpots that the player hasn't seen from the total. Then shows them one by one, and adds them again.
+// Jackpots that the player hasn't seen are first subtracted from the turn's total. Then each one is shown, and added
+// again.
 Task<> FreeSpins::ShowUnseenJackpots() {
   const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
@@ -195,7 +196,7 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // the bell may have ended the music
   }
-  // A bonus that a free spin has won is played next, unless the server's `featureList` ends with the free games.
+  // A bonus that a free spin has won comes next. But if `featureList` ends with the free games, they go on first.
   const auto& spin = SlotModel().SpinResult;
   const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
   if (SlotModel().HasBonusGame && !isFreeNext) {

@@ -18,9 +18,10 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(StepContext now) override;
 
  protected:
-  // When the bell for won free games rings again after re-entry. WithDialog: only if the start dialog opens again.
+  // Whether the bell for won free games rings again after re-entry. With WithDialog, it rings if the start dialog opens
+  // again.
   enum class Bell { WithDialog, Always, Never };
-  // Names of sounds and music without the machine's prefix: "bgm_fg" is "th10058_bgm_fg".
+  // Sounds and music are named without the machine's prefix: "bgm_fg" stands for "th10058_bgm_fg".
   struct Presentation {
     std::string dialog;                 // layout of the dialogs
     std::string moreDialog, endDialog;  // own layouts for the dialogs of more spins, and of the win; may be empty
@@ -39,7 +40,7 @@ class FreeSpins : public ReelSpins {
     float musicDelay = 0, startDelay = 0;  // seconds until the music, and until the first spin
     float musicDelayAfterBonus = 0;        // seconds until the music, if the free games continue after a bonus
     bool reopensOnReturn = true;           // re-entry before the first spin shows the start dialog again
-    // An exception to `reopensOnReturn`: true if a start dialog that the player has closed isn't shown again.
+    // If `opensOnce` is true, re-entry doesn't repeat a start dialog that the player has already closed.
     bool opensOnce = false;
     Bell bell = Bell::WithDialog;
     // With `Normal`, the bottom bar doesn't show the number of free spins.
@@ -55,7 +56,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> Open(StepContext);
   virtual Task<> More(int spins);
   virtual Task<> Close(StepContext);  // shows the win of the whole turn
-  Task<> ShowMoreSpins(int spins);    // shows the dialog for more spins
+  Task<> ShowMoreSpins(int spins);
   void PlayMusic() const;
   // After re-entry: shows won jackpots that the player hasn't seen.
   virtual Task<> ShowUnseenJackpots();

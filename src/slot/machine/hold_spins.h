@@ -32,10 +32,10 @@ class HoldSpins : public MachineState {
  protected:
   struct Presentation {
     int board = 0;
-    std::string music, lands;  // sounds without the prefix: "respin" is "th10016_respin"
+    std::string music, lands;  // sounds without the prefix: "respin" stands for "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    // Additional seconds before the first spin; after re-entry only with `delaysReturn`.
+    // Seconds of pause before the first spin. After re-entry, there is a pause only if `delaysReturn` is true.
     float startDelay = 0.5F;
     bool delaysReturn = false;
     float pauseTime = 0.5F;        // seconds before each spin
@@ -58,7 +58,7 @@ class HoldSpins : public MachineState {
   virtual void ShowSpins(int left);
   void Say(const std::string& words);  // shows a text in place of the remaining spins
   bool IsOver(int shown) const { return shown + 1 >= int(boards_.size()); }
-  // If only one cell is still open, puts a frame around it and returns true.
+  // If only one cell is still empty, puts a frame around this cell and returns true.
   bool FrameLast(Node& frame);
 
   std::vector<Grid> boards_;

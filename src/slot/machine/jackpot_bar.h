@@ -21,12 +21,12 @@ struct RspNotifyCommonSpinEvent;
 class JackpotBar : public AbstractMonoController {
  public:
   struct Row {
-    int type = -1;  // the jackpot's type in the machine's configuration; -1: the row's number
+    int type = -1;  // the jackpot's type; -1: the type that the machine's configuration lists for this row
     Ref<Text> score;
     Ref<Button> unlock;                   // raises the bet so that the jackpot opens; may be none
     Ref<Node> lock;                       // shown while the jackpot is locked
-    Ref<Node> opens, closes;              // tips that a new bet has opened or locked the jackpot
-    Ref<Node> opensEffect, closesEffect;  // lights that flash with the tips
+    Ref<Node> opens, closes;              // shown when a new bet opens or locks the jackpot
+    Ref<Node> opensEffect, closesEffect;  // lights that flash at the same time
     bool isFixed = false;                 // true: the jackpot is a fixed multiple of the bet, and doesn't grow
   };
   void Fill(std::vector<Row> rows);
@@ -40,9 +40,9 @@ class JackpotBar : public AbstractMonoController {
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
-  // During a bonus: shows the amounts that the bonus can win, which don't grow.
+  // Shows the amounts that a bonus can win. During the bonus, these amounts don't grow.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  std::vector<std::int64_t> InBonus() const;  // the amounts during a bonus
+  std::vector<std::int64_t> InBonus() const;  // what each jackpot pays in the bonus
   // Lets the row of a won jackpot swell. `jackpot`: the server's number (jpId).
   Task<> HighlightJackpot(int jackpot, float seconds = 1.2F);
   std::function<void(int row)> bringForward;  // called to show a row that is hidden behind another one

@@ -23,7 +23,7 @@ class MachineDialog : public AbstractView {
 
   void CountUp(const Ref<Text>& total, std::int64_t win);
   void FinishCount(std::function<void()> then);  // shows the whole total, and then calls `then`
-  void PassBy(float seconds);                    // closes the dialog by itself, within `seconds`
+  void PassBy(float seconds);                    // closes the dialog without a press, after `seconds`
   // Closes the dialog. `kind`: number of the closing animation, from 0.
   void PopOut(int kind, UICloseBack then, float seconds = kPopOutTime);
   // Closes the dialog, and lets the machine go on. `before` runs just before the machine goes on.
@@ -37,7 +37,7 @@ class MachineDialog : public AbstractView {
 
   int firstClosing_;
   // isLeft_: Leave was called
-  // isTimed_: Leave lets the machine go on after a set time, so BeforeClose doesn't do it
+  // isTimed_: Leave has set a time at which the machine goes on
   bool isLeft_ = false, isTimed_ = false;
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;

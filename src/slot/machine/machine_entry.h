@@ -27,10 +27,10 @@ class MachineCfg : public AbstractSlotLocalCfg {
   std::string GetLocalThemeLine() const override;
 };
 
-// Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
+// Settings of a machine. Sounds are named without the machine's prefix: "win" stands for "th10058_win".
 struct MachineSetup {
   std::string music = "basegame";
-  // Which of the bets in the server's list opens which jackpot.
+  // The server sends a list of bets. These values decide which bet opens which jackpot.
   enum class JackpotUnlocks {
     InOrder,  // the first bet opens the first jackpot, and so on
     Sorted,   // the lowest bet opens the first jackpot, and so on
@@ -38,9 +38,9 @@ struct MachineSetup {
     OneMore,
     Always
   } jackpotUnlocks = JackpotUnlocks::InOrder;
-  // For machines with a meter that collects symbols: index of the lowest bet at which the meter is open; -1: no meter.
+  // Index of the lowest bet at which the meter collects symbols; -1: the machine has no such meter.
   int meter = -1;
-  // Sounds while a small win is counted, and at its end; the same for a nice win.
+  // Sounds while a small win is counted up, and after counting. Then the same two sounds for a nice win.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
   bool hasLockSounds = false;           // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
   std::string jackpot = "jackpot_win";  // sound of every jackpot's dialog
@@ -54,7 +54,7 @@ struct MachineSetup {
   AutoPause autoPause = {};
 };
 
-// The base class of MachineEntry, without template parameters.
+// The part of MachineEntry that needs no template parameters.
 class MachineEntryBase : public AbstractSlotEntry {
  public:
   std::string number;  // number of the machine, such as "10058"

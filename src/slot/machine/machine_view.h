@@ -113,7 +113,7 @@ class MachineView : public AbstractView {
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
-  // If this is true, a bonus is skipped if the reply lacks the jackpots (`jpShow`). The bonus's win is still paid.
+  // If this is true, a bonus without jackpots (`jpShow`) in the reply is skipped. The bonus's win is still paid.
   bool needsBonusJackpots = false;
 
   void OnInit() override;

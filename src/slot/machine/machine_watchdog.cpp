@@ -21,7 +21,8 @@
 
 namespace {
 
-// seconds without progress until a machine counts as stuck; kServerPatience: while the server's reply is missing
+// Seconds without progress until a machine counts as stuck. While the server's reply is missing, kServerPatience
+// counts.
 constexpr int kPatience = 10, kServerPatience = 60;
 // The machine counts as stuck only if the player has kept pressing, on average once every 5 seconds.
 constexpr int kSecondsATry = 5;
@@ -70,8 +71,8 @@ void MachineWatchdog::OnFrame() {
     ++tries_;
 }
 
-// True if the player has already pressed this control without effect. `always_` is empty until the first turn has
-// ended.
+// True if the player has already pressed this control without effect. Always false after the first turn, when `always_`
+// is known.
 bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }

@@ -17,7 +17,7 @@ class MachineWatchdog : public AbstractMonoController {
   int tries_ = 0;            // number of presses since the last progress
   bool wasWaiting_ = false;  // a timed pause was running in this second, so the machine isn't stuck
   // leadsOn_: the pressed control may continue the turn
-  // wishes_: the player wishes to spin, and has pressed SPIN
+  // wishes_: the player has pressed SPIN
   bool leadsOn_ = false, wishes_ = false;
   // offered_: controls that can be pressed now. always_: controls that can also be pressed between turns.
   std::vector<Ref<Control>> offered_, always_;

@@ -1,5 +1,5 @@
 #pragma once
-// The meter above the reels that belongs to a machine's map. When it is full, the figure on the map moves on.
+// A meter above the reels. When the meter is full, the player's figure on the machine's map moves to the next step.
 
 #include "engine/element.h"
 #include "engine/skeleton.h"
@@ -8,7 +8,7 @@
 
 class MapMeter : public AbstractMonoController {
  public:
-  Ref<Node> flights;         // a layer above the reels
+  Ref<Node> flights;         // layer in front of the reels, for the flying symbols
   virtual Task<> Collect();  // lets the last spin's symbols fly into the meter
   // Opens the map, and moves the figure to the next step. The map stays open until LeaveMap or CloseMap.
   Task<> Advance(float delay = 0);
@@ -38,7 +38,7 @@ class MapMeter : public AbstractMonoController {
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
   // Seconds until the machine goes on. `flies`: true if symbols fly into the meter.
   virtual float Waits(bool flies) const = 0;
-  virtual void OnFull();  // called when the meter has filled up
+  virtual void OnFull();
   void Dance(float seconds);
   bool IsFeatureNext() const;
   bool isClosedInTurn = false;  // true: the player can't open the map during a turn

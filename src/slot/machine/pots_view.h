@@ -16,8 +16,8 @@ class PotsView : public MachineView {
   virtual int PotOf(int symbol) const = 0;               // the pot for a symbol; -1: none
   const std::string& Number() const { return number_; }  // number of the machine, such as "10054"
   Task<> BigWinEffect() override;
-  // Both functions play an animation on the symbols of one kind, and after it the animation `then` in a loop. Wake is
-  // for symbols that have just landed on a reel.
+  // Wake animates the symbols of one kind that have just landed on a reel. Move plays another animation on all these
+  // symbols. After that, both repeat the animation `then`.
   void Wake(SlotGame& board, int symbol, int reel, const std::string& then);
   void Move(int symbol, const std::string& motion, const std::string& then);
 

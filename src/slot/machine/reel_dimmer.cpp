@@ -9,7 +9,7 @@ constexpr float kFadeTime = 0.2F;
 
 void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
   isAwaited_ = std::move(isAwaited);
-  // The board is dark already. The next reel may need other symbols to win a feature, so these become bright.
+  // If the board is already dark, only brightens the symbols that can now win a feature.
   if (std::exchange(isHere_, true)) return Raise(isAwaited_);
   board_ = &board;
   Lay();
@@ -60,7 +60,8 @@ void ReelDimmer::Lay() {
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // If each cell spins on its own, all spinning symbols stay bright. On whole reels, only the awaited ones do.
+  // If each cell spins by itself, all spinning symbols stay bright. On whole reels, only symbols that can still win a
+  // feature stay bright.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Darkens a board. Only the symbols that win a feature, or still can, stay bright.
+// Darkens a board. Only symbols that win a feature, or can still win one, stay bright.
 
 #include "slot/board/rolling_copies.h"
 

@@ -36,7 +36,7 @@ void ReelSpins::Land(const Game& game, StepContext now) {
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
-  // An effect has announced the win, and all reels turn longer. So no single reel gets a light.
+  // If an effect has announced the win, all reels turn longer. So no single reel gets a light.
   if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
   board.landed = plan_.sound;
   coming_ = plan_.sound;
@@ -80,7 +80,7 @@ void ReelSpins::SpinStart() {
   plan_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
-  // A jackpot's bell may have ended the free games' music.
+  // Starts the free games' music again if a jackpot's bell has ended it.
   SlotSound& sound = SlotSound::Instance();
   const bool isFree = GetSystem<IMachineSystem>()->LocalCurStatus() == FeatureFreeGame;
   if (isFree && AudioKit::MusicName().empty() && !sound.curFreeBgm.empty())
@@ -106,7 +106,8 @@ void ReelSpins::PlanReactions(int landed) {
       ::After(*this, rests + (isAtOnce ? kJumpTime : *awaited_->animateDelay), [this, landed] { React(landed); }));
 }
 
-// Calls `call` for all landed symbols that are animated: SymbolBefore has the dark ones, Symbol the bright ones.
+// Calls `call` for all landed symbols that are animated. The layer SymbolBefore has the dark symbols, Symbol the bright
+// ones.
 static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
   UILineAnim* const layers = board.LineAnim();
   if (!layers) return;
@@ -178,7 +179,7 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
-  // the reels stop so close together that they share a sound
+  // True if the reels stop nearly at once, so that they share a sound.
   const bool isClose = isQuickStop || View().Board().cellRows > 0;
   const auto play = [&](const std::string& name) {
     isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
@@ -216,7 +217,7 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// STOP doesn't work while an effect announces a win, or if a rule of anticipation says so (ignoresStop).
+// STOP doesn't work while a win is being announced, or if `ignoresStop` is true.
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

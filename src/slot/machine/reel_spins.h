@@ -15,7 +15,7 @@
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
 
-constexpr const char* kSilent = "-";  // name of a reel's sound that stands for silence
+constexpr const char* kSilent = "-";  // a reel whose sound has this name is silent
 
 class ReelSpins : public MachineState {
  public:
@@ -28,20 +28,20 @@ class ReelSpins : public MachineState {
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
   // Seconds by which all reels turn longer while an effect announces a win. 0: no such effect.
   float previewDelay = 3;
-  float rolls = 1;  // seconds in which the bar counts up a small win
+  float rolls = 1;  // seconds in which the bottom bar counts up a small win
   // If this is true, a reel with special symbols plays the sound of a plain reel in addition to its own.
   bool alwaysPlaysReelSound = false;
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
     float won = 3, none = 0.5F;       // after a spin with winning paylines, and after one without
-    std::optional<float> large = {};  // after a celebrated win; none: like `won` and `none`
+    std::optional<float> large = {};  // after a celebrated win; if not set, the other two values count
   } lines;
 
   virtual AnticipationPlan PlanAnticipation(const Grid& /*reels*/) { return {}; }
   // the order in which the reels stop; empty: from left to right
   virtual std::vector<int> StopOrder() const { return {}; }
   virtual ReelStopCfg StopOf(int reel, float late) const;  // `late`: extra seconds
-  // Returns the sound with which special symbols land. `rule`: the kind of symbol, as an index (anticipation.h).
+  // Returns the sound with which a special symbol lands. `rule`: index of the AnticipationRule for this symbol.
   virtual std::string LandingSound(int /*rule*/) { return {}; }
   virtual std::string ReelSound(int /*reel*/) { return {}; }  // sound of any other reel; empty: the common one
   // sound while a reel turns longer; empty: the common one
@@ -81,8 +81,8 @@ class ReelSpins : public MachineState {
   void Darken(bool on);  // true: darkens the board, except for symbols that can still win a feature
   AnticipationPlan plan_;
   std::int64_t won_ = 0;  // coins that this spin has won
-  int lit_ = -1;          // the reel that is lit; -1: none
-  // the rule by which a reel turns longer now; none: no reel does
+  int lit_ = -1;          // the reel with a light around it; -1: none
+  // the rule that makes a reel turn longer now; none: no reel turns longer
   const AnticipationRule* awaited_ = nullptr;
   std::vector<TimerId> reactionTimers_;
   std::string anticipationSound_;  // name of the anticipation sound that is playing
@@ -101,6 +101,6 @@ class BaseSpins : public ReelSpins {
  protected:
   virtual Task<> AfterWin(StepContext) { co_return; }
   virtual Task<> ShowFeature(StepContext) { co_return; }  // animates the symbols that have won the feature
-  // Runs `flight` while the win is counted. Waits for its end if something would cover the flying symbols.
+  // Runs `flight` while the win is counted. Waits for the flight's end if something would cover the flying symbols.
   Task<> FlyWhileCounting(Task<> flight);
 };

@@ -17,7 +17,7 @@ struct SpinWin {
   static SpinWin OfTurn();
 };
 
-// When a big win is celebrated. AtTurnsEnd: not if another feature follows in this turn.
+// When a big win is celebrated. With AtTurnsEnd, there is no celebration if another feature follows in this turn.
 enum class Display { AtOnce, AtTurnsEnd };
 Task<> ShowDisplay(SpinWin win, Display when);
 

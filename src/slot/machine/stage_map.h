@@ -6,7 +6,7 @@
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  // If `advances` is true, the figure moves to the next step.
+  // If `advances` is true, the player's figure moves to the next step of the map.
   bool advances = false;
   // called when the figure has arrived, or when the map is closed earlier
   std::function<void()> arrived;
@@ -39,8 +39,7 @@ class StageMap : public AbstractView {
   struct {
     float slides = 0.3F;  // seconds in which the map slides in or out
     float pauseTime = 1;  // seconds until the figure jumps
-    // `scrolls`: seconds from the figure's jump until the map scrolls. `opens`: seconds after that until the new step
-    // opens.
+    // Seconds from the figure's jump until the map scrolls, and from there until the new step opens.
     float scrolls = 0.2F, opens = 0.66F;
   } pace;
 

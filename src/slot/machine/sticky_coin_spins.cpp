@@ -37,7 +37,7 @@ void StickyCoinSpins::SpinStart() {
   SlotGame& board = View().Board();
   for (const auto& [at, symbol] : held_->All()) {
     Move(at, false);
-    // The coin stays in front of the reel. On the reel itself, another symbol replaces it, so that no coin rolls away.
+    // The coin stays in front of the reel. On the reel itself, another symbol replaces the coin, which would roll away.
     const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;
     if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
   }
@@ -73,7 +73,7 @@ float StickyCoinSpins::PaylineTime(StepContext now) const {
   return SlotModel().HasBonusGame ? SecondsOf(beforeBonus) : FreeSpins::PaylineTime(now);
 }
 
-// Moves the kept coins back into their cells, before the bonus that they have won.
+// Before a bonus, moves the coins that stay on the board back into their cells.
 Task<> StickyCoinSpins::AfterLines(StepContext) {
   if (!SlotModel().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
   for (const auto& [at, symbol] : held_->All()) Move(at, false);

@@ -10,7 +10,7 @@ constexpr const char* kTimes = "Times";
 
 }  // namespace
 
-// The node will be reused for a symbol that isn't sticky.
+// Hides the parts that only a sticky wild has, because the node will be reused for another symbol.
 void StickyWildAnim::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   node->Find(kPlate)->SetActive(false);

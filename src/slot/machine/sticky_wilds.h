@@ -1,5 +1,5 @@
 #pragma once
-// Sticky wilds stay in their cells until the feature ends. A wild that lands on another one raises its multiplier.
+// Sticky wilds stay in their cells until the feature ends. Another wild in the same cell raises the multiplier.
 
 #include <optional>
 
@@ -61,6 +61,6 @@ class StickyWildSpins : public FreeSpins {
   Task<> Close(StepContext now) override;
 
  private:
-  bool hasReply_ = false;  // false: the spin was refused
+  bool hasReply_ = false;  // true once the server has sent the spin's result
   std::optional<StickyWilds> wilds_;
 };

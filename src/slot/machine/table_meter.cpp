@@ -66,7 +66,7 @@ class UITablePlayers : public MachineDialog {
   Elements<Node> rows{*this, "Row{}", kRows};
   Element<Button> ok{*this, "OkBtn"};
 
-  // Shortens all wins by the same unit, such as M, so that they can be compared.
+  // Shows all wins in the same unit, such as M for millions, so that they can be compared.
   void OnOpen() override {
     constexpr int kDigits = 6;
     const auto players = Data<UITablePlayersData>()->players;
@@ -176,7 +176,7 @@ void TableMeter::OnListenButton() {
     button->Get<Button>()->Click([this] { ShowTip(!node->FindDeep("TableTip")->ActiveSelf()); });
 }
 
-// Shows a tip about the meter for 3 seconds.
+// Shows a tip about the meter for 3 seconds, or hides the tip.
 void TableMeter::ShowTip(bool isShown) {
   constexpr float kShowTime = 3;
   Node* const tip = node->FindDeep("TableTip");
@@ -303,7 +303,7 @@ bool TableMeter::MayInterrupt() const {
          !IsCovered() && IsScreenFree();
 }
 
-// Starts a stored game when possible, but not while the player presses a button.
+// Starts a waiting table-wide game as soon as possible, but not while the player presses a button.
 void TableMeter::OnFrame() {
   if (!game_ || isPlaying_ || Input::PointerHeld()) return;
   const bool isIdle = IsIdle();
@@ -363,8 +363,7 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  // With lastGame_ = 0, the failed payment is tried again later. This is useless for a game that wasn't shown if the
-  // server has refused to pay it.
+  // With lastGame_ = 0, a failed payment is tried again later. But a refused payment for a missed game is final.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
@@ -395,7 +394,7 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
 
 // Waits for a reply, and sends the request up to three times. Returns false if none comes, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
-  // Seconds between two checks, and seconds until the request is sent again. The reply may wait for another player.
+  // Seconds between two checks, and seconds until the request is sent again.
   constexpr float kPause = 0.1F, kPatience = 10;
   constexpr int kMaxRequests = 3;
   isRefused_ = false;

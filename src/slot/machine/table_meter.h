@@ -54,7 +54,7 @@ class TableMeter : public AbstractMonoController {
 
   // For games in which players choose something:
   //  Choose: sends the player's choice to the server
-  //  Answer: waits for the next state of the game; none: the game has to end
+  //  Answer: returns the next state of the game, or none if the game has to end
   void Choose(int round, int pick);
   Task<Result> Answer();
 

@@ -6,7 +6,7 @@
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // maximum number of digits of an amount
   int amounts = INT_MAX;  // number of wins that are shown in coins
-  // Further wins are shown as a multiple of the bet, such as "5 TB" (total bet). `unit`: the part after the number.
+  // Wins after the first `amounts` are shown as multiples of the bet, such as "5 TB" (total bet). `unit` is then " TB".
   const char* unit = "";
 };
 

@@ -213,7 +213,8 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
                                                              {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
                                                              {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
-  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // 0: the request that still has no reply
+  // cmdId 0: the request that still has no reply
+  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;
   // The server has lost the player's seat. The player enters the table again, and then the request is repeated.
   if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == refused && !std::exchange(isRepeated_, true)) {
     ConnectionLost();

@@ -10,12 +10,12 @@ class MatchThree : public PickTiles {
   std::function<void(const std::vector<int>& kinds)> onSeen;  // called with all kinds that have come up so far
   std::function<void()> onOver;                               // called at the end, when the winning tiles shine
   float glows = 0;  // seconds from opening a tile until two equal pictures glow
-  // shines: seconds from the last tile until the winning ones shine; ends: seconds after that
+  // Seconds from the last tile until the winning tiles shine, and from there until the pick ends.
   float shines = 0, ends = 0.5F;
   int wild = -1;            // a kind that counts for all others; -1: none
   std::vector<int> others;  // kinds under the closed tiles, shown at the end in any order
 
-  // Plays the pick until all `kinds` are open.
+  // Lets the player open tiles until all `kinds` are shown.
   Task<> Play(std::vector<int> kinds, SavedProgress<std::vector<int>>& kept);
 
  private:

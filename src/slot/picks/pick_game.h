@@ -12,8 +12,7 @@ class PickGame : public AbstractView {
   static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
 
   Ref<PutGame> putGame;  // grid with the items to pick; if null, the first PutGame below this node is used
-  // Template of a closed item, which is put into each place of `putGame`. None: the layout's places already are the
-  // closed items.
+  // Template of a closed item, for each place of `putGame`. If none, the layout already has the closed items.
   AssetRef<Template> beforeClick;
   std::vector<AssetRef<Template>> afterClick;
 
@@ -29,7 +28,7 @@ class PickGame : public AbstractView {
   void OnFrame() override;
 
  protected:
-  // for each slot: its position, the closed item, and the open item
+  // for each place: its position, the closed item, and the open item
   std::vector<Ref<Node>> symbolPos, beforeClickSymbol, afterClickSymbol;
   std::vector<Ref<Button>> symbolClick;
   Ref<Node> beforeClickTransform, afterClickTransform;

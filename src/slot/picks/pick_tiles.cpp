@@ -78,7 +78,7 @@ Task<int> PickTiles::Next() {
 }
 
 Task<> PickTiles::Pick(int count, SavedProgress<std::vector<int>>& kept) {
-  // The tile that is being opened, from 1 on; 0: none. Saved because it may be interrupted.
+  // Number of the tile that is being opened, from 1; 0: none. After re-entry, this tile is opened first.
   SavedProgress<> opening("Opening" + node->name);
   Close();
   taps = kept.Get();

@@ -21,7 +21,7 @@ class PickTiles : public AbstractMonoController {
   // What a tap does while another tile opens: nothing, open its tile next, or at once.
   enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
   float seen = 2;  // seconds for which RevealRemaining shows its tiles
-  // While the player thinks, a closed tile shimmers each time that these seconds have passed; 0: never.
+  // Seconds after which a closed tile shimmers, again and again until the player taps; 0: never.
   float shimmers = 0;
 
   // Lets the player open `count` tiles. `taps` saves the opened tiles for re-entry.

@@ -54,7 +54,7 @@ int PutGame::LengthOf(int line) const {
 void PutGame::RepositionSymbols() {
   if (arrangeNum_ < 1) return;
   const int total = int(slots_.size());
-  std::vector<int> lines;  // number of slots in each line
+  std::vector<int> lines;  // number of places in each row or column
   for (int left = total; left > 0; left -= lines.back()) lines.push_back(std::min(left, LengthOf(int(lines.size()))));
   std::size_t slot = 0;
   for (int line = 0; line < int(lines.size()); ++line)

@@ -8,7 +8,8 @@
 
 class LabelRows : public Component {
  public:
-  // Shows `rows` in the bottom bar while `label` is visible. `isUsual`: also while no other label's rows are shown.
+  // Shows `rows` in the bottom bar while `label` is visible. If `isUsual` is true, also shows `rows` while no other
+  // label has rows in the bar.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

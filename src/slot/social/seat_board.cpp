@@ -109,7 +109,7 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Some layouts show only an icon while the list is folded. For 2 seconds, a new player replaces the icon.
+// Shows a new player's picture for 2 seconds, if the folded list is only an icon.
 void UISocialSaveAvatar::Greet() {
   constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;

@@ -23,7 +23,7 @@ class UISocialSaveAvatar : public AbstractMonoController {
   void Come(std::int64_t userID);  // another player takes a seat
   void Add();
   void Show(int place);
-  bool Fill(int place);  // shows the player at this seat; false: no player
+  bool Fill(int place);  // shows the player at this seat, or returns false if the seat is free
   void Greet();
   void Breathe();
   void Fold(bool isFolded);

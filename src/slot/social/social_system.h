@@ -1,5 +1,5 @@
 #pragma once
-// The common part of table-wide games. While such a game is shown, the machine's time stops.
+// Shared code of the games that all players at a table play together. During such a game, the machine's time stops.
 
 #include "api/social.h"
 
