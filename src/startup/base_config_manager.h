@@ -20,7 +20,7 @@ class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
   bool IsGameTrusteeResoure = true;  // true: after an update, the game clears old downloads; false: the base SDK does
   std::int32_t RgType = 0;
   std::string XzPath;          // web address from which resources are downloaded
-  std::int32_t CheckType = 0;  // how downloads are verified: 0: not at all; 2: by CRC-32
+  std::int32_t CheckType = 0;  // 0: downloads aren't verified; 2: downloads are verified by CRC-32
   bool IsCheckNetWork = false;
   static constexpr bool IsDevelope = false;
 

@@ -73,7 +73,7 @@ class BaseGamePlat {
   // BaseUrl and RealBaseUrl aren't addresses, but the query text after the "?" of a web request.
   const std::string& BaseUrl();
   const std::string& RealBaseUrl();
-  void SetBaseUrl();  // makes BaseUrl and RealBaseUrl again, after a change of the values in them
+  void SetBaseUrl();  // builds BaseUrl and RealBaseUrl again, after one of their values has changed
   void GetDomain();   // asks the native layer for other domains of the web services
   std::string GetUrl(const std::string& key);
   std::string UserService();  // address of the server for logins with a phone number

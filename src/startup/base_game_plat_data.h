@@ -1,5 +1,5 @@
 #pragma once
-// The data that the SDK saves for the player, for each game, and for all games together.
+// The SDK's data: the player's, each game's, and what all games share.
 
 #include <cstdint>
 #include <memory>

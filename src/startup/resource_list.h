@@ -14,10 +14,10 @@ struct FileItem {
   std::string Name;  // the file's path inside the folder of its list
   std::string MD5;
   std::int64_t Size = 0;
-  // The module to which the file belongs; "_zip" at the end: an archive with all files of the module.
+  // The module to which the file belongs. If this ends in "_zip", the file is an archive of the whole module.
   std::string Type = "0";
   std::string CFR32;        // CRC-32 in the format of BaseFileUtil; may be empty
-  std::int32_t result = 0;  // result of the download: 1: finished, -1: failed; isn't saved
+  std::int32_t result = 0;  // 1 if the download is finished, -1 if it has failed; isn't saved
 };
 
 }  // namespace Tavo::Framework::ABDefine

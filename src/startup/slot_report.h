@@ -1,5 +1,5 @@
 #pragma once
-// Reports the player's first steps to the phone's native layer, until the SDK has started.
+// Reports the player's first actions, until the SDK has started.
 
 #include <functional>
 #include <set>

@@ -74,8 +74,7 @@ Task<> UILoginEffect::ShowRemoteImg() {
     bg->SetSprite(picture);
     effectNode->SetActive(false);
   } else {
-    // The saved picture is missing or damaged. Without its address in the settings, the lobby downloads the picture
-    // again.
+    // The saved picture is missing or damaged. Clears its address, so that the lobby downloads the picture again.
     Preferences::SetText("LoginExImg", "");
   }
 }

@@ -10,7 +10,7 @@ struct TCbResult;
 
 // Shows the ranking. `panel`: name of the layout.
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// Asks whether to leave a replay.
+// Asks the player whether to leave a replay. Calls `leave` if the player agrees.
 void AskToLeaveReplay(std::function<void()> leave);
 // Shows the player's win, and ends when it is paid.
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);

@@ -51,7 +51,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // Fades the music to a part of its normal volume, from 0 to 1.
+  // Fades the music until its volume is `part` (0 to 1) of the normal volume.
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
   void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }
@@ -70,6 +70,6 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   std::string RollupSound(int level, const char* ending) const;
 
   RoutineId fading_, ending_;
-  bool isLowered_ = false;  // true: the music is quieter, while a small win is counted
+  bool isLowered_ = false;  // true while the music is quieter, because a small win is counted
   bool mainGameMusicPlay_ = false;
 };

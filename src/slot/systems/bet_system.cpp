@@ -19,7 +19,7 @@ void BetSystem::OnInit() {
   OnReset();
   // The next player must not get the last player's bet.
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { OnReset(); });
-  // Keeps the player's bet if the new list has it.
+  // When the list of bets changes, keeps the player's bet. If the new list doesn't have this bet, takes the lowest one.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     const auto& list = BetList();
     if (!list.empty()) SetCurBet(list[std::size_t(std::max(0, GetBetIndex(curBet_)))], true);

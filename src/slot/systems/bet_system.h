@@ -31,5 +31,5 @@ class BetSystem : public AbstractSystemEx, public IBetSystem {
   void OnReset() override { curBet_ = -1; }
 
  private:
-  std::int64_t curBet_ = -1;  // -1: none chosen yet
+  std::int64_t curBet_ = -1;  // the player's bet; -1 until a bet is chosen
 };

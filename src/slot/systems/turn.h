@@ -44,8 +44,8 @@ struct ISlotGameSystem {
   // True if the player can now press a locked jackpot or feature, which raises the bet.
   virtual bool CheckCanUnLock() const = 0;
   virtual bool CanChangeBet() const = 0;
-  // Returns true if the bonus can't be played, because the server's reply has no jackpot amounts. `bCollect`: true to
-  // collect the win of such a bonus at once.
+  // Returns true if the bonus can't be played, because the server's reply has no jackpot amounts. If `bCollect` is
+  // true, also collects the win of such a bonus.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                                       std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
 

@@ -79,7 +79,7 @@ void ThemeToolItem::CheckXZModule() {
     StartXZModule();
 }
 
-// Without a connection every download fails at once, so each new try waits longer.
+// Downloads the feature's module. After each failure, waits longer before the next try.
 void ThemeToolItem::StartXZModule() {
   static constexpr double kMaxPause = 60;
   constexpr int kButtonHole = 2;

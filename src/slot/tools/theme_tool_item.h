@@ -12,13 +12,13 @@ namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
 
-// A tip beside a tool, shown for a while.
+// A tip beside a tool (a button next to the reels). The tip closes by itself.
 class ThemeToolTips : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // the feature whose tool has this tip
-  float closeTime = 4;                       // seconds for which it is shown
+  float closeTime = 4;                       // seconds for which the tip is shown
 
-  virtual void Show();  // another call starts closeTime again
+  virtual void Show();  // shows the tip for closeTime; another call starts this time again
   void HideTip() { node->SetActive(false); }
 
  private:

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float kPopInTime = 0.45F;  // seconds in which a dialog appears
-// Number of values of the animator's "IntState" that all mean: close the dialog.
+// The animator's "IntState" has this many values that close the dialog.
 constexpr int kClosingStates = 10;
 
 using Keys = std::vector<AnimationClip::Key>;

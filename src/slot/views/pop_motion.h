@@ -1,5 +1,5 @@
 #pragma once
-// The animations with which dialogs over a machine open and close: in and out, with a little swing.
+// Animations with which dialogs open and close.
 
 #include "engine/animator.h"
 

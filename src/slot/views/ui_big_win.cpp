@@ -59,7 +59,7 @@ void StandAboveReels(Node& panel, Node& root) {
   root.SetParent(place, Keep::Local);
 }
 
-// Shows the final amount of a nice win, the smallest size with a display, for a moment.
+// Shows the final amount of a nice win for a moment. Nice wins are the smallest wins with a display.
 class UINiceWin_Text : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Text> TextTotalWin2{*this, "TextTotalWin2"};
@@ -92,7 +92,7 @@ class UIBigWin : public AbstractView {
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;
 
-  // When a voice calls the next size, such as "MEGA WIN", and the amount at that time.
+  // A moment at which a voice calls the next win size, such as "MEGA WIN".
   struct Step {
     double at;  // seconds from the start of the display
     std::int64_t amount;
@@ -162,7 +162,7 @@ class UIBigWin : public AbstractView {
     }
   }
 
-  // True if the machine has its own sounds.
+  // True if the machine has its own sounds for large wins.
   bool HasSounds() const { return !style_.sounds.empty() || !style_.calls.front().empty(); }
   std::string Music() const {
     const std::string& own = style_.music[std::size_t(Above(type_))];
@@ -186,7 +186,7 @@ class UIBigWin : public AbstractView {
   std::string EndSound() const {
     return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
   }
-  // Ends the celebration's own music with the end sound, if there is one.
+  // Ends the celebration's music, and plays the end sound if there is one.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = EndSound();

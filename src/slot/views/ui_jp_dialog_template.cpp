@@ -6,7 +6,7 @@
 #include "slot/commands.h"
 #include "slot/views/slot_collect_score.h"
 
-// The elements in the template of a jackpot's effect.
+// The machine's picture of a won jackpot, with the amount and a button to collect it.
 class JackpotEffect : public AbstractMonoController {
  public:
   Element<Animator> root{*this};

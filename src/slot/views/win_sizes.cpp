@@ -108,7 +108,7 @@ void ShowJackpotSize(Node& screen, double bets) {
 }
 
 void Swell(Node& sum) {
-  constexpr float kSwellScale = 1.08F;  // wider sums wouldn't fit
+  constexpr float kSwellScale = 1.08F;  // with a larger scale, long sums wouldn't fit
   Sequence(sum)
       ->Append(ScaleTo(sum, kSwellScale, kGrowTime))
       ->Append(ScaleTo(sum, 1, kShrinkTime)->SetEase(Ease::InOutQuad));

@@ -8,7 +8,7 @@
 int FewestBets(UIBigWinType size);
 const char* NameOf(UIBigWinType size);
 
-// Shows the title and the effects of this win size, in place of the last size.
+// Shows the title and the effects of this win size, and removes those of the previous size.
 void ShowWinSize(Node& screen, UIBigWinType size);
 void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws the pictures of this size in advance
 void ShowJackpotSize(Node& screen, double bets);  // shows a flash and falling coins; a larger jackpot has more coins

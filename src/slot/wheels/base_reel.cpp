@@ -12,7 +12,7 @@ using enum BaseReel::RotatingState;
 
 namespace {
 
-// seconds in which an icon slides into its place, after it has landed beside it
+// seconds in which an icon slides into its place, if it has landed beside that place
 constexpr float kSlideBack = 0.36666667F;
 constexpr double kTolerance = 1e-4;  // in units; smaller distances are rounding errors
 

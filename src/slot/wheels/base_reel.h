@@ -46,14 +46,14 @@ class BaseReel : public Component {
     //  - 2: up to half a cell too high or too low, by chance
     int deltaType = 0;
     float addEndPos = 0, addStartPos = 0;
-    // `addEndPos` moves the place where the reel stops. True: also for the direction Horizontal.
+    // True if `addEndPos`, which moves the place where the reel stops, also counts for the direction Horizontal.
     bool specailHorizontal = false;
     // For the direction Horizontal: the smallest number of cells that roll by before the stop.
     int needAddExtraRoll = 0;
-    // Acceleration of the stopping reel, negative; 0: the reel stops within speedDownTime.
+    // Negative acceleration with which the reel stops. If this is 0, the reel stops within speedDownTime.
     float downAcceleration = 0;
     DirectionType direction = DirectionType::Vertical;
-    int startIndex = 0;  // the icon that comes first
+    int startIndex = 0;  // index of the icon with which the strip begins
   };
 
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);

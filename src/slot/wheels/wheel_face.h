@@ -12,7 +12,7 @@ struct WheelSector {
   std::vector<std::string> figures;  // names of pictures, from the rim inwards
   std::string words;                 // text that follows the pictures
 };
-// The first sector is at the top, and the next ones follow counter-clockwise.
+// Draws the wheel's face. The first sector is at the top, and the next ones follow counter-clockwise.
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
 // Returns for each sector how many degrees the wheel turns, clockwise, until the sector's middle is at the pointer.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);

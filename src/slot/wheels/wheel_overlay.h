@@ -8,7 +8,7 @@
 
 class WheelOverlay : public AbstractMonoController {
  public:
-  std::string sounds;  // prefix of all its sounds, such as "th10051_"
+  std::string sounds;  // prefix of all the wheel's sounds, such as "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
   std::vector<float> pegs;                   // angles of the pegs between the sectors, from PegsOf
   static constexpr float kEntryTime = 0.6F;  // seconds in which the wheel comes in
@@ -23,7 +23,8 @@ class WheelOverlay : public AbstractMonoController {
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
   // Waits for a press on the wheel's button, or until `byItself` seconds are over; 0: no limit.
   Task<> Pressed(float byItself = 0);
-  // Turns the wheel, and lets the sector shine. `beyond`: degrees that the wheel turns too far, and then back.
+  // Turns the wheel, and then lets the winning sector shine. `beyond`: degrees that the wheel turns too far, and then
+  // back.
   Task<> SpinWheelTo(float degrees, float beyond = 0);
   void Say(const std::string& words);
   Task<> Leave();

@@ -44,7 +44,7 @@ static std::function<float(float)> Pushed(float seconds) {
 }
 
 void Kick(Node& pointer, float from, float to) {
-  constexpr float kMaxAngle = 30;  // degrees; a pointer that is further out isn't kicked again
+  constexpr float kMaxAngle = 30;  // degrees; a pointer that leans further to the side isn't kicked again
   constexpr float kFullSpeed = 640, kFallAcceleration = 800;  // degrees per second, and per second squared
   const float out = std::abs(pointer.rotation.z);
   if (out > kMaxAngle) return;

@@ -1,12 +1,13 @@
 #pragma once
-// A wheel of fortune that lands on what the server has drawn.
+// A wheel of fortune that stops at the server's result.
 
 #include <span>
 
 #include "engine/node.h"
 #include "engine/task.h"
 
-// Returns the angle at which a sector with this result is at the pointer. `sectors`: all results, counter-clockwise.
+// Returns the angle at which a sector with this result is at the pointer. `sectors`: the results of all sectors,
+// counter-clockwise.
 float AngleOf(std::span<const int> sectors, int result);
 
 struct WheelSpinSettings {

@@ -11,7 +11,7 @@ class Tween;
 
 enum class LockType { MASK, GREY };  // locked jackpots are covered, or turn gray
 
-// Each list has an entry for each jackpot, beginning with the smallest. Lists may be shorter, or empty.
+// Each list has one entry for each jackpot, the smallest jackpot first. Missing entries are ignored.
 struct JackpotLockTipData {
   std::vector<Ref<Node>> ObjectMask;
   std::vector<Ref<Image>> Bg;

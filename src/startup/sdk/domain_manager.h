@@ -14,7 +14,7 @@ class Sandbox : public TBaseSingleton<T> {
   // Published at each change. The arguments:
   //  - the previous value
   //  - the new value
-  //  - true if the new value is the one that was set first
+  //  - true if the new value equals the very first one
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:

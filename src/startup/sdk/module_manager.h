@@ -1,5 +1,5 @@
 #pragma once
-// Stores the SDK's modules and the game's nets, one object of each class.
+// Stores the SDK's modules and the game's network classes, one object of each class.
 //
 //   GameSDK::ModuleMgr().Module<GFW_Login>().GetServerTime();
 

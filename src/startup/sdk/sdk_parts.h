@@ -14,7 +14,7 @@ class NetWork;
 class Node;
 
 struct SdkParts {
-  // All modules, in the order in which they are made: the game's nets, then the SDK's modules.
+  // All modules, in the order in which they are made: first the game's network classes, then the SDK's own modules.
   std::span<const ModuleClass> modules;
 
   std::function<NetWork&()> network;

@@ -59,8 +59,8 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   const std::string sdkName = "VexoSDK";
   bool _hasRun = false;
   Ref<VexoSDKBehaviour> vexosdkObject;
-  // _modules: names of the registered frameworks; true: the framework has started
-  // _framework: objects that the frameworks offer to other code, by type
+  //  - _modules: names of the registered frameworks, with true for each framework that has started
+  //  - _framework: objects that the frameworks offer to other code, by type
   SlotMap<std::string, bool> _modules;
   SlotMap<std::type_index, std::shared_ptr<void>> _framework;
 };

@@ -60,7 +60,7 @@ struct Weather {
   Gradient far, farther;
   const Greens& greens;
   Color wood;
-  float shade;  // how much of the sky's colour flowers take on, 0 to 1
+  float shade;  // how strongly flowers take on the sky's colour, from 0 to 1
 };
 const Weather kDay{Rgb(0x1c6fe0),
                    Rgb(0x4ab4ff),

@@ -24,7 +24,8 @@ struct UIJPDialog_10001Data : UIPanelData {
 class UIJPDialog_10001 : public MachineDialog {
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
-  Elements<Node> jackpots{*this, "Jackpot{}", JP_NUM};  // one sign for each jackpot; only the won one's is shown
+  // one sign for each jackpot; only the sign of the won jackpot is shown
+  Elements<Node> jackpots{*this, "Jackpot{}", JP_NUM};
   msg::Sub<Slot2::TJpWin> won_;
 
   void OnListenButton() override {

@@ -45,7 +45,7 @@ class FreeSpins_10001 : public FreeSpins {
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kPause = 0.7F;  // in free games, all reels turn longer by these seconds
+    constexpr float kPause = 0.7F;  // seconds by which all reels turn longer in free games
     AnticipationPlan plan = MarksOf(reels, Pause("MG_ting_scatter"), true);
     for (float& late : plan.delay) late += kPause;
     MarkPiggies(reels, plan);

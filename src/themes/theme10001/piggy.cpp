@@ -44,7 +44,8 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map) {
   return {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow, map.piggyMapBooster > 0};
 }
 
-// Returns the board for the free games at this step of the map. A step without free games uses the nearest board.
+// Returns the board for the free games at this step of the map. A step without free games uses the board of the nearest
+// step that has some.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   using enum SpinBoardType;
   constexpr std::pair<int, SpinBoardType> kClosed[] = {

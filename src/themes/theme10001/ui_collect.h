@@ -11,7 +11,7 @@ class UICollect_10001 : public MapMeter {
       : MapMeter({.arrivalSound = "coin_fly",
                   .full = "coin_collect",
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 // 5 pictures of the next step on the map: a box, or one of four buildings
+                 // 5: number of pictures for the map's next step (a box, or one of four buildings)
                  "CollectCoin_10001", 5) {
     tipSwings = true;
   }

@@ -9,7 +9,7 @@ class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
       : MapMeter({.flightSound = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
-                 // 2 pictures of the next step on the map: a pie, or a house
+                 // 2: number of pictures for the map's next step (a pie, or a house)
                  2) {
     isClosedInTurn = true;
     flightTime = 0.6F;

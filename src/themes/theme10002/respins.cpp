@@ -1,4 +1,4 @@
-// Wilds on all reels but the first win respins, in which wilds are sticky. Only the last respin pays.
+// Respins with sticky wilds, won by wilds on the reels 2 to 5. Only the last respin pays.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"

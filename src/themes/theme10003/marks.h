@@ -5,9 +5,9 @@
 
 namespace Theme10003 {
 
-// Special values in the plan that MarksOf returns. A lock is a symbol that can win a bonus.
-//  - `light`: kLockLight if the reel turns longer for locks
-//  - `sound`: the reel's index for a scatter, and kLockSounds + the index for a lock
+// Values in the plan that MarksOf returns. Locks are symbols that can win a bonus.
+//  - kLockLight: the `light` of a reel that turns longer for locks
+//  - kLockSounds + the reel's index: the `sound` of a lock
 constexpr int kLockLight = 3, kLockSounds = 10;
 AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

@@ -14,8 +14,8 @@ enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRig
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
 // In free games, the scatters (lamps) have this picture.
 constexpr int kFreeLamp = 13;
-constexpr int kLastWild = 1008;  // wilds with a higher number than kWild, up to this one, multiply wins
-constexpr int kDiamond = 1010;   // a symbol of the small slot machine
+constexpr int kLastWild = 1008;  // the wilds after kWild, up to this one, multiply wins
+constexpr int kDiamond = 1010;   // a symbol of the small slot machines on the map
 constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, kDiamond};
 
 std::int64_t GoldOf(int coin, std::int64_t bet);

@@ -19,7 +19,7 @@ class TigerMeter : public MapMeter {
       : MapMeter({.flightSound = "collection_fly",
                   .arrivalSound = "collection_hit",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 // 2 pictures of the next step on the map: a small slot machine, or a castle
+                 // 2: number of pictures for the map's next step (a small slot machine, or a castle)
                  "MeterTiger_10004", 2) {
     flightTime = 0.6F, tipStays = 3;
   }

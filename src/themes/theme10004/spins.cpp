@@ -26,8 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Numbers of the sounds and lights for symbols that may win a feature. The reel's index is added. Lamps are the
-// scatters.
+// First numbers of the sounds and lights for scatters (lamps) and for coins. The reel's index is added.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>

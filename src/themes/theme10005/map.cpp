@@ -104,7 +104,7 @@ class UIMap_10005 : public StageMap {
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLowerPlace;
   }
 
-  // Returns the multiplier that the map shows for the next bonus. A card that the player hasn't picked yet isn't added.
+  // Returns the next bonus's multiplier as the map shows it: without the card that the player still has to pick.
   std::int64_t TimesSeen() {
     const auto game = OwnMessage<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;

@@ -1,5 +1,5 @@
 #pragma once
-// The map: 50 steps. At most steps the player picks a card; eleven are castles, which begin respins.
+// A map with 50 steps. Eleven steps are castles, which begin respins. At all other steps, the player picks a card.
 
 #include "slot/machine/map_meter.h"
 #include "themes/theme10005/define.h"

@@ -59,7 +59,7 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// FeatureNone is the end of the turn. After a feature, there is no second effect at that point.
+// Shows the effect before a big-win celebration. At the end of a turn with a feature, the effect isn't shown again.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuietTime = 2;
   if (State() == FeatureNone && !areOrbsPending) co_return;

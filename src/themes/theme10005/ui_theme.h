@@ -14,12 +14,12 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  // True while the last spin's orbs still have to fly into the meter. EndTurn then lets them fly.
+  // True if the last spin's orbs (coin symbols) haven't flown into the meter yet. EndTurn then makes them fly.
   bool areOrbsPending = false;
   // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);
-  // Lights a column's last open cell, if it can win the jackpot. Returns false if there is no such cell.
+  // Lights the last open cell of each column that can still win its jackpot. Returns false if there is no such cell.
   bool LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns);
   void HostConjures();
 

@@ -192,7 +192,7 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  // Announces half of the dragons before they land, chosen by chance.
+  // In half of the cases, chosen by chance, announces a dragon before it lands.
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {
     constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");

@@ -22,10 +22,10 @@ AnticipationPlan MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kCoinsForRespins - 2, .reels = 0b11110, .seconds = seconds}};
   AnticipationPlan plan = AnticipateOneKind(reels, rules);
-  // Symbols that can't complete a feature any more have no landing sound. kBefore: how many must have landed on earlier
-  // reels.
-  // - first row: scatters
-  // - second row: coins
+  // Symbols that can't complete a feature any more have no landing sound. For each reel, kBefore says how many symbols
+  // must have landed on earlier reels:
+  //  - first row: scatters
+  //  - second row: coins
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {

@@ -110,7 +110,7 @@ Task<> Catch::LightHook(bool isFree) {
   constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
-  std::optional<Vec3> end;  // where the hook slides, to the end of its reel; none: it is already there
+  std::optional<Vec3> end;  // the end of the reel, to which the hook slides; none if the hook is already there
   SlotGame& board = View().Board();
   if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {

@@ -35,6 +35,6 @@ class UITheme_10007 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddCatch(MachineView& view);
-void AddPurse(Node& on);  // a purse with coins beside the reels, until the player takes it
+void AddPurse(Node& on);  // adds a purse with coins beside the reels; the purse stays until the player takes it
 
 }  // namespace Theme10007

@@ -88,7 +88,7 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
   });
 }
 
-// Waits until the player presses the button, or for a few seconds.
+// Shows a start button. The game begins after a press, or by itself after a few seconds.
 Task<> FruitPick::Begin() {
   constexpr float kEntryTime = 0.75F, kTapTimeout = 5, kFreezeTime = 1.18F, kFirstFruitDelay = 0.82F;
   co_await WaitTimeAsync(kEntryTime);

@@ -68,7 +68,7 @@ void UITheme_10008::OnBoardShown(int board) {
 
 // ---- Effects ----
 
-// Plays the ape's voice, shortly after its movement has begun.
+// Plays the ape's voice after `after` seconds, when the ape has begun to move.
 void UITheme_10008::PlayVoice(const char* sound, float after) {
   After(after, [sound] { Play(sound); });
 }

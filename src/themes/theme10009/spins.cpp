@@ -25,7 +25,7 @@ enum Promises { Scatters, Coins };
 // The number of the coins' landing sound. Numbers from 1 are the sounds of scatters, one for each reel.
 constexpr int kCoinLands = 0;
 
-// Plans the landing sounds, and which reels turn longer. `seconds`: how much longer; none: not at all.
+// Plans the landing sounds, and which reels turn longer by `seconds`. If `seconds` is none, no reel turns longer.
 AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
   const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                      .reels = seconds ? ~0U : 0,
@@ -135,8 +135,8 @@ class FreeSpins_10009 : public FreeSpins {
       if (one->pos) values[{one->pos->x, one->pos->y}] = one->value;
     return values;
   }
-  // Returns the wild in a cell. `spins`: number of spins for which each wild stays; a wild without an entry stays for
-  // one.
+  // Returns the wild in a cell. `spins` says for how many spins a wild stays. Without an entry, the wild stays for one
+  // spin.
   static StickyWild WildAt(Cell at, const Values& spins) {
     const auto told = spins.find(at);
     return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};
@@ -163,7 +163,7 @@ class FreeSpins_10009 : public FreeSpins {
   }
   // Returns 0, because the respins have already celebrated their win.
   std::int64_t WinWithBonus() override { return 0; }
-  // Each wild stays for one spin less, or disappears.
+  // Counts down the spins for which each wild stays. A wild without spins left disappears.
   void SpinStart() override {
     FreeSpins::SpinStart();
     hasReply_ = false;
@@ -223,7 +223,7 @@ class FreeSpins_10009 : public FreeSpins {
   // ---- Start, more spins and features ----
 
   Task<> Open(StepContext now) override {
-    if (now.from == FeatureBonusGame) {  // the spin has won respins and free games
+    if (now.from == FeatureBonusGame) {  // the spin has also won respins, which are over now
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
     }
