@@ -17,8 +17,9 @@ class BaseVexoGamePlat {
   struct JsonData {
     std::string methodName;  // "login", "switchAccount", "pay", "action"
     std::string data;
-    // For "login", "switchAccount" and "pay": 1 means success. For "action": the number of the action that the reply
-    // belongs to.
+    // The meaning depends on methodName:
+    //  - "action": the number of the action that the reply belongs to
+    //  - all others: 1 means success
     std::optional<std::int32_t> errorCode;
     template <class T>
     using Members = MemberTable<&T::methodName, &T::data, &T::errorCode>;

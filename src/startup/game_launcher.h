@@ -38,7 +38,8 @@ class GameLauncher : public Component {
   // --- Folders of bundles, and paths. The path of a folder ends in "/". ---
   static std::string GetAssetBundlePathDir();            // folder of downloaded bundles
   static std::string GetAssetBundleSteamAssetPathDir();  // folder of shipped bundles
-  // The path of a bundle: the downloaded file if there is one, else the shipped one. Later downloads don't change it.
+  // The path of a bundle: the downloaded file if there is one, else the shipped one. The path stays the same until the
+  // next start.
   static std::string GetAssetBundlePath(const std::string& name);
   static std::string GetPlatformName();  // name of this platform's folder; empty if it has none
   // A bundle that the launcher has loaded; null if it isn't in beforeHotResoureList.

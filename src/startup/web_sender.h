@@ -31,8 +31,7 @@ class WebSender {
     bool isEncode = false;   // true: the values in the query are URL-encoded before sending
   };
 
-  // Sends a request directly. If the same request is in progress already, it isn't sent again: both callers get its
-  // result.
+  // Sends a request without the native layer. If an equal request is in progress, both callers get its reply.
   void Plain(const Call& call);
 
   // Sends a request through the native layer. The native layer's replies have to be passed to OnNativeAnswer.

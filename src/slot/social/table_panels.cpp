@@ -56,7 +56,7 @@ class TablePanel : public AbstractView {
   bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IAccountModel>()->UserID(); }
 
  private:
-  const float leaves_;  // seconds from closing until the next step
+  const float leaves_;  // seconds that the closing animation takes
 };
 
 class UISocialFinalRank : public TablePanel {

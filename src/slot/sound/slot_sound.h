@@ -1,5 +1,4 @@
 #pragma once
-// Sounds and music of machines.
 
 #include <map>
 #include <string>

@@ -55,7 +55,7 @@ std::int64_t BetSystem::GetCurBet() {
 std::int64_t BetSystem::GetMaxBet() { return BetList().empty() ? GetCurBet() : BetList().back(); }
 std::int64_t BetSystem::GetMinBet() const { return BetList().empty() ? 10000 : BetList().front(); }
 
-// Returns the current bet. For a feature that is played with an average bet (`avgBet`), returns the feature's bet.
+// Returns the current bet. During a feature that is played with an average bet, returns the feature's own bet.
 std::int64_t BetSystem::GetAverageBet() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame && slot->BonusGame) return slot->BonusGame->avgBet.has() ? *slot->BonusGame->bet : GetCurBet();

@@ -69,7 +69,7 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 }
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
-  // The main game may stay in the list. It isn't a feature that still has to be played.
+  // The list of open features may still contain the main game, which doesn't count.
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
   return !result ||
          std::ranges::all_of(result->featureList, [](int feature) { return feature == int(FeatureMainGame); });

@@ -98,8 +98,8 @@ struct ISlotGameSystem {
   virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
 
   // --- Animations for machines ---
-  // Shrinks animated symbols into a corner of their cells, or lets them grow back. `symbolAction` selects the symbols.
   using SymbolFilter = std::function<bool(int reel, int row, int symbolId)>;
+  // Shrinks animated symbols into a corner of their cells, or lets them grow back. `symbolAction` selects the symbols.
   virtual void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
                                  SymbolFilter symbolAction = {}) = 0;
   virtual void SymbolAnimToBig(UILineAnimType uiLine, Vec2 symbolSize, float time, SymbolFilter symbolAction = {}) = 0;

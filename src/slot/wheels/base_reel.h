@@ -32,7 +32,8 @@ class BaseReel : public Component {
   struct ReelCfg {
     int itemCount = 0;  // number of icons that fit into the window
     std::string key;    // key of the icon that lands in the middle
-    // Number of cells that roll by before the stop; 0: twice the strip. Only used for the direction Horizontal.
+    // Number of cells that roll by before the stop, for the direction Horizontal. If this is 0, the whole strip rolls
+    // by twice.
     int finshRollSumLength = 0;
     Vec2 cellSize;
     float delayBeforeSpin = 0;

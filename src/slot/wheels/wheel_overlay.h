@@ -21,7 +21,7 @@ class WheelOverlay : public AbstractMonoController {
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
-  // Waits for a press on the wheel's button, or until `byItself` seconds are over; 0: no limit.
+  // Waits for a press on the wheel's button. The wait ends after `byItself` seconds, unless this is 0.
   Task<> Pressed(float byItself = 0);
   // Turns the wheel, and then lets the winning sector shine. `beyond`: degrees that the wheel turns too far, and then
   // back.

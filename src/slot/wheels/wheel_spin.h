@@ -15,7 +15,7 @@ struct WheelSpinSettings {
   float back = 0.8F;                      // seconds in which the wheel turns back after it has turned too far
   int turns = 14;
   Ref<Node> pointer = {};        // the pointer above the wheel; each peg that passes kicks it
-  std::vector<float> pegs = {};  // degrees until each peg meets the pointer
+  std::vector<float> pegs = {};  // for each peg: degrees until the peg is at the pointer
 };
 // turns the wheel clockwise, until its angle is `degrees`
 Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});

@@ -18,7 +18,7 @@ class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
 
   void OnInit();  // reads the settings at the first call; throws if a settings file is damaged
 
-  // Returns the number of the group of servers that a game uses; -1: none, with an error in the log.
+  // Returns the number of the game's group of servers. If there is none, logs an error and returns -1.
   std::int32_t GetGameArea(std::int32_t gameId) const;
   const Servers* GetDefaultIP(std::int32_t gameId) const;  // servers of the game's area; null if there are none
   // Servers for developers; null if there are none, or debug mode is off.

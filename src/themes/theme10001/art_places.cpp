@@ -179,8 +179,7 @@ void Vault(Bitmap& into, float) {
 // --- The map ---
 
 constexpr Vec2 kMap{720, 4550};
-// Points of the trail: x from the middle to the right, y from the lower edge upwards. The first one is the piggy's
-// start, the others are its steps.
+// The piggy's start, and then each step of the map. x counts from the middle, and y from the lower edge.
 constexpr Vec2 kTrail[] = {{-30, 300},   {150, 540},   {-130, 740}, {30, 1010},  {200, 1290},
                            {-20, 1440},  {-210, 1600}, {0, 1880},   {215, 2150}, {60, 2310},
                            {-150, 2440}, {-215, 2640}, {10, 2910},  {215, 3180}, {90, 3340},

@@ -104,7 +104,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  // Number of the piggies' landing sound. 0 is kCoins, and 1 is kJackpot.
+  // Number of the piggies' landing sound. The numbers 0 and 1 belong to kCoins and kJackpot.
   static constexpr int kPiggies = 2;
 };
 

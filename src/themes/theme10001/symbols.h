@@ -12,7 +12,7 @@ struct TJpWin;
 
 namespace Theme10001 {
 
-void AddSymbols();                  // registers the symbols' templates
+void AddSymbols();
 std::vector<Symbol> SymbolTable();  // the symbols of every board
 
 void ShowScatters(SlotGame& board);  // animates the symbols that have won free games

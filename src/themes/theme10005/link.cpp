@@ -175,7 +175,7 @@ class LinkBonus : public MachineState {
   // Plays a column's landing sound. Its pitch rises with each column that has a new orb.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
-    // The pitch rises only if the last column landed more than this many seconds before.
+    // In seconds. Columns that land within this time have the same pitch.
     constexpr double kMinInterval = 0.05;
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);

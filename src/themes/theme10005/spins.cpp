@@ -17,7 +17,7 @@ namespace Theme10005 {
 
 namespace {
 
-// Landing sounds have the numbers 1 to 5 for orbs, and from 11 on for scatters.
+// Added to the numbers of the landing sounds, so that orbs and scatters have different numbers.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>

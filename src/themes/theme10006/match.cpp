@@ -99,7 +99,7 @@ class Match : public MachineState {
     return tiles;
   }
 
-  // Shows the jackpots above the tiles. In a super match, the last one is twice the GRAND.
+  // Shows the jackpots above the tiles. In a super match, the last jackpot is worth twice the GRAND.
   void ShowJackpots(const Slot2::TBonusGame& game, bool isSuper) {
     title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
     jackpots->SetActive(!isSuper);

@@ -209,7 +209,7 @@ Task<> Respins::Multiply() {
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  // 0: no fruit is cut yet, so the pick begins with its introduction.
+  // If no fruit is cut yet, introduces the game.
   if (cuts_.Get() == 0) {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
