@@ -16,8 +16,8 @@ class FrameChecks {
   struct Lasting {
     std::string what;
     int looks = 0;
-    // Call this regularly with the current mistake, or "". Returns true once, when the mistake has stayed the same for
-    // four more calls.
+    // Call this regularly with the current mistake, or "". Returns true only once, at the fifth successive call with
+    // the same mistake.
     bool Comes(std::string now);
   };
   void WatchStakes(const SlotGame& board);

@@ -14,7 +14,7 @@
 
 namespace {
 
-// Has two bundles as files: "fruit", and "box", which "fruit" needs.
+// Creates the files of two asset bundles: "fruit", and "box", which "fruit" needs.
 struct ResourceKit : testing::Test {
   const std::string folder = testing::TempDir() + "resource_kit_" + std::to_string(::getpid());
   const std::string shipped = folder + "/content/shipped", updated = folder + "/data/persistent";

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kTabs[] = {"Members", "Chat", "Gifts"};
 
-// Makes a row of tabs. `distance`: the distance between two tabs; 0: all tabs are at the same position
+// Makes a row of tabs. `distance` is the distance between two tabs, or 0 if all tabs are at the same position.
 Node* MakeStrip(Node& stage, float y, float distance) {
   Node* const strip = Node::Create("Strip", &stage);
   strip->SetActive(false);

@@ -1,4 +1,4 @@
-// Anticipation: a late reel has the sound of the feature that it may bring, and the music stops meanwhile.
+// While a reel turns longer than usual, the music stops, and the sound of the possible feature is heard.
 
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -58,14 +58,14 @@ TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
 }
 
-// During the anticipation, symbols that have landed may move, in each machine after its own delay.
+// During an anticipation, a reel turns longer than usual. Symbols that have landed may move meanwhile.
 struct MovingSymbols {
   std::string machine, wish;
-  // seconds from the start of the anticipation until the symbols move; none: the symbols don't move
+  // seconds from the start of the anticipation until the symbols move, or none if they don't move
   std::optional<double> after;
   friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-// A special value of `after`: the symbols move once the first of them has landed, without waiting for the anticipation.
+// A special value of `after`: the symbols move as soon as the first of them has landed.
 constexpr double kFromFirst = -1;
 
 struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {

@@ -26,7 +26,7 @@ static bool HasJustBegun() {
   return false;
 }
 
-// Checks that a feature's first dialog says how many free games there are, and that the last one doesn't.
+// Checks that a feature's first dialog shows the number of free games, and that the last dialog doesn't.
 static void ReadDialog(const Node& panel) {
   const Node *const awarded = panel.FindDeep("Awarded"), *const collect = panel.FindDeep("Collect");
   if (!awarded || !collect) return;
@@ -140,7 +140,7 @@ MachineBlocks::Open::Open() {
   for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) others_.push_back(lock->IsLocked());
 }
 
-// Checks the tips that say what the new bet has opened or closed, and returns the first mistake.
+// Returns the first wrong tip about jackpots or features that the new bet locks or unlocks, or "".
 std::string MachineBlocks::Open::WrongInTips() const {
   const Node& root = *UIKit::Root().node;
   if (const auto* const bar = root.GetBelow<JackpotBar>()) {

@@ -307,7 +307,7 @@ bool IsWithoutSound() {
   return machine->GetCurLocalThemeId() == 10065 && machine->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
 }
 
-// True if the reels may turn without music, because the result promises a feature.
+// Returns true if the reels may turn without music. One machine is silent while it announces a feature.
 bool MayReelsBeSilent() {
   constexpr int kSilentMachine = 10019;
   return GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId() == kSilentMachine &&

@@ -1,5 +1,5 @@
 #pragma once
-// Checks sounds, bars and dialogs at any machine, and the seats that players take before a table-wide game starts.
+// Checks sounds, bars, dialogs and other parts that all machines have.
 
 #include <map>
 #include <string>
@@ -24,7 +24,7 @@ class MachineRules {
   std::vector<int> reels_;             // the status of each reel
   std::vector<Ref<SlotGame>> boards_;  // boards that the player has played on
   bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
-  int tells_ = 0;  // number of frames for which a dialog that tells of a feature or a jackpot has been open
+  int tells_ = 0;  // number of frames for which a dialog about a feature or a jackpot has been open
   struct FreeSpin {
     std::string number;  // text of the bar's counter, such as "2 / 8"
     int left = -1;

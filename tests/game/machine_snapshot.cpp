@@ -14,11 +14,11 @@
 #include "slot/systems/jackpot_score.h"
 #include "slot/views/win_line_light.h"
 
-// True for parts that a turn leaves behind, or that change by themselves: jackpots that climb, and other players.
+// Returns true for parts that aren't compared, because they change by themselves or disappear after a turn.
 static bool IsOfTheMoment(const Node& node) {
   constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // disappear with the first spin
                                          "FreeTips",  "UICollect_10013", "TakenOnes",  // belong to the last spin
-                                         "BonusTips", "Flights",         "Wave"};      // these may still fade out
+                                         "BonusTips", "Flights",         "Wave"};      // may still fade out
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }
@@ -57,7 +57,7 @@ void MachineSnapshot::Read(const Node& node, const std::string& path, const Plac
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
   // machine 10019: this wheel shows its multipliers only when a turn ends
   if (reels_ == Reels::Read && node.name == "Disc0") return;
-  if (ending_ == "_10050" && node.name == "JpNode") return;  // three jackpots take turns there
+  if (ending_ == "_10050" && node.name == "JpNode") return;  // three jackpots are shown in turn at this place
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())
     ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
@@ -77,7 +77,7 @@ void MachineSnapshot::Read(const Node& node, const std::string& path, const Plac
   for (const Node* const child : node.Children()) Read(*child, path + "/" + child->name, place, parts);
 }
 
-// Returns a function that says whether a place on the board is visible: rows may be closed.
+// Returns a function that says whether a place on the board is visible. Closed rows aren't.
 MachineSnapshot::Open MachineSnapshot::OpenOf(const SlotGame& board) {
   std::vector<Rect> columns;
   for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x)

@@ -25,7 +25,7 @@ class MachineSnapshot {
   bool IsStill() const;  // true: nothing has changed in the last calls of Look
   using Picture = std::vector<std::string>;
   Picture Last() const;  // what the last call of Look has recorded, sorted
-  // Compares this snapshot with an earlier one. Returns a line for each new part (+) or missing part (-), such as:
+  // Compares this snapshot with an earlier one. Returns a line for each part that is new (+) or missing (-), such as:
   //   + Panel/Counter "3"
   std::string Against(const MachineSnapshot& before) const;
   std::string SumsLostSince(const MachineSnapshot& before) const;   // sums of coins that are lower now

@@ -29,7 +29,7 @@ TEST_P(MapMeters, FillWithEachSpin) {
   EXPECT_FLOAT_EQ(Shown(), after);
 }
 
-// A player may open the map during a spin and look at it: the machine waits.
+// The player may open the map during a spin. The machine then waits until the map is closed.
 struct MapsAmidASpin : MachineFixture, testing::WithParamInterface<std::string> {
   MapsAmidASpin() : MachineFixture(GetParam()) {}
 };

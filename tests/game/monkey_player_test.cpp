@@ -54,7 +54,8 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     if (round == rounds / 2)
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
-  for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);  // a pop-up may be open for a moment
+  // waits until pop-ups have closed, because they use timers
+  for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);
   EXPECT_LE(NodesInUse(engine), nodes + 100);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);

@@ -48,14 +48,14 @@ void PartCoverage::Look() {
         Read(*panel, Where::Elsewhere, true);
 }
 
-// True for buttons, locks and tips: whether they are visible depends on the bet, and on what is pressed.
+// Returns true for buttons, locks and tips, which may stay hidden at some bets.
 static bool IsSometimesHidden(const std::string& kind) {
   constexpr std::string_view kParts[] = {"ock", "utton", "Btn", "btn", "Tip", "tip", "Hint", "ingPai", "Notice"};
   return std::ranges::any_of(kParts, [&](std::string_view part) { return kind.find(part) != kind.npos; });
 }
 
 std::string PartCoverage::Unseen() const {
-  // Parts that the turns of this test don't show. Some are never visible, others need large wins or other players.
+  // Parts that these turns don't show, because they need large wins or other players, or are never visible.
   constexpr std::string_view kNotInTheseTurns[] = {
       "Face",         "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
       "spCamera",     "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",

@@ -145,7 +145,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();
   }
-  // Checks that the game isn't silent while reels turn or a jackpot's dialog is open.
+  // when a sound was last heard; WatchSounds reports a silence that lasts too long
   double heardAt = 0;
   std::set<std::string> heard;                            // sounds of all turns
   std::map<E_FEATURE_GAME, std::set<std::string>> music;  // music while reels turn
@@ -328,8 +328,7 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
-  // Some sounds and pictures only come by chance. So all turns are played again until none is missing, at most this
-  // often.
+  // Some sounds and pictures only come by chance. Turns are repeated until none is missing, at most kRounds times.
   constexpr int kRounds = 20;
   constexpr double kTipTime = 8;
   std::string missed = "all";
@@ -398,7 +397,9 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
 
 // Leaves the machine again and again during a turn, and each time stays a little longer than before.
 TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
-  // In seconds. kStepTimeout: until the next spin or pick of a bonus; kReturnTime: until re-entry shows the same screen
+  // In seconds:
+  //   - kStepTimeout: until the next spin or pick of a bonus
+  //   - kReturnTime: until the screen looks the same after re-entry
   constexpr double kStepTimeout = 15, kReturnTime = 25;
   constexpr int kMaxFailures = 2;
   ReentryCheck last(ending);
@@ -442,7 +443,7 @@ static bool AnyReelTurns() {
 
 // Leaves the machine during a feature, and again after the turn. Each time, re-entry must show the same screen.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
-  // In seconds. Some places on the screen show several texts in turn. Within kTurnTime, each text has been visible.
+  // In seconds. Some places on the screen show several texts in turn; kTurnTime is enough to see all of them.
   constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
   constexpr int kMaxSpins = 5;
   using enum MachineSnapshot::Reels;
@@ -550,7 +551,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
 // Each bet has its own meters. A spin with another bet must not change them.
 TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   constexpr double kInterval = 0.1,
-                   kTurnTime = 25;  // seconds; enough for all parts that take turns in one place
+                   kTurnTime = 25;  // seconds; some texts are shown in turn, and all are seen by then
   constexpr int kMaxSpins = 5;
   // Skips machines in which all bets share a meter, or in which each spin changes the screen.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};

@@ -1,5 +1,5 @@
 #pragma once
-// Tests re-entry to a bonus: a player who leaves during a step must find the screen as the step before has left it.
+// Tests re-entry to a bonus. A player who leaves during a step must find the screen as it was before this step.
 //
 //   last.Await();
 //   game.Until([&] { return last.HasBegun(); });
@@ -22,7 +22,7 @@ class ReentryCheck {
   // the step.
   bool HasBegun();
   bool IsSeen() const { return differences_.empty(); }  // true once the screen has looked the same as before
-  std::string Missing() const;                          // what still differs; "": nothing
+  std::string Missing() const;                          // what still differs, or ""
 
  private:
   using Picture = MachineSnapshot::Picture;

@@ -75,11 +75,11 @@ void RespinChecks::Look() {
 
 // Checks that the player has seen each board that the server has sent.
 void RespinChecks::Compare() const {
-  // Respins end when no spin is left, or when the board is full. These two machines count spins or cells differently.
+  // Respins end when no spin is left, or when the board is full. These machines count differently, so they are skipped.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";
-  // These machines' boards are sent in another order: by rows, in a ring, as blocks, or below closed rows.
+  // The server sends the cells of these machines in another order than the screen shows them.
   constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10068", "10080"};
   if (std::ranges::count(kOwnOrder, machine_) > 0) return;
   if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;

@@ -109,7 +109,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     if (goesOn && steps.back().page == now && steps.size() <= kMaxSteps) ways.insert(WayHere());
     return !hasOnlyLooked;
   }
-  // Returns true on two pages that many other pages lead to. These two have tests of their own.
+  // Returns true on the VIP page and in the store, if the player came from another page. Both have tests of their own.
   bool IsElsewhere() const {
     constexpr std::string_view kElsewhere[] = {"UINewVipInfo", "UILobbyShop"};
     const Ref<UIPanel> page = Top();
@@ -160,7 +160,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
         if (place.find(part) != place.npos) shown = kRestless;
     return seen;
   }
-  // True if another tab of the page looks as before. A page may open with another tab than last time.
+  // Presses the page's tabs until the page looks like `wanted`, because it may open with another tab than last time.
+  // Returns false if no tab looks like this.
   bool Finds(const Seen& wanted) {
     const Ref<UIPanel> page = Top();
     const auto kept = Kept();
@@ -231,8 +232,7 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     game.Wait(5);
     Leave();
   }
-  // Returns what each page looks like. If opening a page changes the saved data, drops this page and reads all others
-  // again.
+  // Returns what each page looks like. Leaves out pages that change the saved data when they open.
   std::map<Way, Seen> LookAround() {
     std::map<Way, Seen> seen;
     for (const Way& way : std::vector(ways.begin(), ways.end())) {

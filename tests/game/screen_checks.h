@@ -21,13 +21,13 @@ class ScreenChecks {
 
   const std::string ending_;
   int frames_ = 0;
-  // The texts that show a sum of coins, with this sum. `sums_`: at the last check. `sumsNow_`: in the current one.
+  // Each text that shows a sum of coins, with this sum: at the last check, and in the current one.
   std::map<const Text*, std::int64_t> sums_, sumsNow_;
-  // for each pair of parts in the same place: the number of checks in a row that have found the pair
+  // how many successive checks have found each pair of parts in the same place
   std::map<std::string, int> twins_, twinsNow_;
   struct Size {
     float scale = 0;
-    int looks = 0;  // number of checks in a row that have found the part with this scale
+    int looks = 0;  // number of successive checks that have found the part at this scale
   };
   std::map<const Node*, Size> small_, smallNow_;
 };

@@ -56,7 +56,7 @@ TEST_F(StartedGame, ReportsErrorsOfAnyThreadOnceAndWithoutSecrets) {
                                         {"errorMessage", "empty reference"}}));
 }
 
-// Scrolled lists use their rows again: a picture may arrive when its row already belongs to another player.
+// A scrolled list reuses its rows. A picture that loads slowly may arrive when its row already shows another player.
 TEST_F(StartedGame, ARowNeverShowsTheFaceOfThePlayerBefore) {
   const WebServer slow([](const WebCall&) { return WebAnswer{.status = 404, .delay = 0.2}; });
   const Ref<IUtilSystem> pictures = GameApp::Interface().GetSystem<IUtilSystem>();

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Returns 1,500,000 for "1.5M". None: the text says something else.
+// Returns 1,500,000 for "1.5M", or none if the text isn't a number.
 std::optional<std::int64_t> AmountIn(std::string text) {
   constexpr std::pair<char, double> kUnits[] = {{'K', 1e3}, {'M', 1e6}, {'B', 1e9}};
   if (text.empty() || text.find_first_not_of("0123456789,.KMB") != text.npos) return {};
@@ -40,7 +40,7 @@ std::optional<std::int64_t> SpinsIn(const std::string& words) {
   return std::atoll(&words[digit]);
 }
 
-// True for texts whose sum grows by one coin at a time. In all other texts, several coins may be added at once.
+// Returns true for sums that grow with each single coin. Other sums may grow by several coins at once.
 bool GrowsCoinByCoin(const Text& sum) {
   constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter", "TextGathered"};
   return std::ranges::count(kSums, sum.node->name) > 0;
@@ -68,7 +68,7 @@ std::int64_t SumChecks::OnTheReels() {
 }
 
 bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
-  // How long ago the screen may have shown `amount`, in frames: on a single coin, or as the sum of all coins.
+  // For how many frames an amount counts as shown: kRecentFrames on a single coin, kNewFrames as the sum of all coins.
   constexpr int kRecentFrames = 360, kNewFrames = 120;
   constexpr std::int64_t kBillion = 1'000'000'000;
   // Large sums are shown with few digits: 1,176,000,000 as 1.1B. So amounts may differ by up to `close`.
@@ -126,7 +126,7 @@ void SumChecks::ReadJackpots() {
   add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
 }
 
-// Marks the jackpots of this amount as shown. The jackpots' own rows don't count: they say what the next win would be.
+// Marks jackpots of this amount as shown. Skips the jackpot bar, which shows what the next win would pay.
 void SumChecks::FindJackpot(const Text& text, std::int64_t amount) {
   if (text.node->name.starts_with("textJp") || text.node->name.starts_with("TextJP")) return;
   for (auto& [paid, isRead] : jackpots_) isRead = isRead || std::abs(paid - amount) <= paid / 100;

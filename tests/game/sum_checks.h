@@ -18,7 +18,7 @@ class SumChecks {
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
   static std::int64_t OnTheReels();
-  // A sum of coins has just grown by `amount`, to `sum`. Returns true if the screen has shown coins worth `amount`.
+  // Returns true if the screen has just shown coins worth `amount`. `sum`: the total after adding them
   bool IsShown(std::int64_t amount, std::int64_t sum) const;
   void Compare() const;
   void ReadJackpots();
@@ -30,9 +30,12 @@ class SumChecks {
   Numbers steady_;                           // the sums when they last stopped counting up
   using Seen = std::map<std::int64_t, int>;  // each amount, with the last frame that has shown it
   Seen shown_, together_;     // `shown_`: amounts on single coins. `together_`: sums of all coins on the reels.
-  std::int64_t counted_ = 0;  // the sum that has grown last
+  std::int64_t counted_ = 0;  // the last sum that has grown
   const Text* dialog_ = nullptr;
-  // sum_: counted up before the dialog; said_: shown in the dialog; total_: shown in the bottom bar
+  // Sums of coins:
+  //   - `sum_`: counted up before the dialog
+  //   - `said_`: shown in the dialog
+  //   - `total_`: shown in the bottom bar
   std::int64_t sum_ = 0, said_ = 0, total_ = 0;
   bool isOfFreeGames_ = false;
   std::map<std::int64_t, bool> jackpots_;  // each jackpot's win, and whether a text has shown it

@@ -31,7 +31,7 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Returns all numbers by which the server may name the symbols at a cell.
+// Returns all numbers that the server may send for the symbols in this cell.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -97,8 +97,7 @@ void SymbolChecks::Add(const std::string& name, const Grid& symbols) {
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
     Grid board(first, first + std::ptrdiff_t(width));
-    // Machine 10057: coins from kQuickPlus on have a plus sign, which disappears later. 0 leaves these cells out of the
-    // comparison.
+    // Leaves out coins with a plus sign, because this sign disappears later. Their numbers begin at kQuickPlus.
     constexpr int kQuickPlus = 4000;
     if (machine_ == "10057")
       for (std::vector<int>& reel : board)

@@ -323,7 +323,7 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   }
 }
 
-// The player presses REPLAY just after COLLECT. The missed game is already removed, but its page is still open.
+// The player presses REPLAY just after COLLECT. The game to replay is already removed, but its page is still open.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kGameTimeout = 600, kRepeatTime = 2.1;
   Wish("table game");
@@ -388,7 +388,7 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
     PlayGame();
     if (!Model<ISlotGameModel>()->IsAutoSpin()) {
-      FinishTurn(false);  // finishes the turn that the table-wide game may have interrupted
+      FinishTurn(false);
       game.Tap("ButtonSpin");
     }
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });

@@ -234,7 +234,8 @@ struct ClosedGateway : GameFixture {
   ClosedGateway() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return std::make_shared<Link>(make(), *this); };
   }
-  // Checks that the game tries to connect every four seconds, and then tells the player.
+  // Checks that the game tries to connect every four seconds, and gives up after `seconds` with a message to the
+  // player.
   void TriesFor(int seconds) {
     tries = 0;
     game.Until("UINetTip", seconds + 6);

@@ -19,7 +19,7 @@ struct BlockWalk {
 struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
   BlockWalks() : MachineFixture(GetParam().machine) {}
 
-  // The block's place, gems and spins at the start of each spin, and at the end of the bonus.
+  // What Describe returns at the start of each spin, and at the end of the bonus.
   std::vector<std::string> stands;
   std::string last;
   int frames = 0;

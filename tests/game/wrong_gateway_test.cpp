@@ -194,7 +194,7 @@ struct WrongGateway : MonkeyPlayer {
       WatchPress(kMaxPressTime);
       try {
         PlayOn("GameEntry_" + machine);
-      } catch (const DriveFailure&) {  // the button has disappeared, which is no mistake here
+      } catch (const DriveFailure&) {  // the button has disappeared, which is allowed
       }
       ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kMaxPressTime) << Told();
     }

@@ -113,7 +113,7 @@ class EachGift : public testing::TestWithParam<Gift> {};
 
 TEST_P(EachGift, ComesByChance) {
   constexpr std::int64_t kBet = 900'000;
-  constexpr int kSpins = 200'000;  // jackpots need this number; nearly everything else comes within 3,000 spins
+  constexpr int kSpins = 200'000;  // enough for the rare jackpots; nearly everything else comes within 3,000 spins
   AtMachine at(GetParam().machine);
   bool has = false;
   const auto look = [&](const Rsp_Spin& answer) { has = has || GetParam().isIn(answer); };

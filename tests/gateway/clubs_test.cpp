@@ -32,7 +32,7 @@ struct ClubsTest : FeaturesTest {
     return *std::ranges::find(state->clubInfo->memList, ServerPlayer().userID,
                               [](const auto& each) { return *each->userID; });
   }
-  // The code with which the gateway refuses the request; 0: accepted.
+  // Returns the error code with which the gateway refuses the request, or 0 if the request is accepted.
   int Refusal(std::int32_t command, const msg::Message& request) {
     Object listener;
     int why = 0;
@@ -45,7 +45,7 @@ struct ClubsTest : FeaturesTest {
   const PlayerRecord<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
-// Each case is a season of one week. `place`: the club's place in its tier. `points`: the player's points in the club.
+// Each case is a season of one week. `place` is the club's place in its tier, and `points` are the player's own points.
 TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
   const struct {
     std::int32_t tier, place, next;

@@ -109,7 +109,7 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
   }
 }
 
-// All events come by themselves, without wishes in next_events.txt.
+// All sales, coupons and boosts must come within these days, although the test requests none of them.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
   std::set<std::string> props;  // IDs of coupons and boosts; x5 boosts are written as "ID fivefold"
@@ -187,7 +187,7 @@ TEST_P(EventDays, DaysFollowThePlayersTimeZone) {
     const char* name;
     double behind;  // hours behind UTC
   };
-  std::int64_t monday = 1'768'176'000;  // 2026-01-12 at midnight in UTC. Each time zone is tested in a week of its own
+  std::int64_t monday = 1'768'176'000;  // 2026-01-12 at midnight in UTC; later a week is added for each time zone
   for (const auto& [name, behind] : {Zone{"PST8", 8}, {"UTC0", 0}, {"IST-5:30", -5.5}, {"NZDT-13", -13}}) {
     setenv("TZ", name, 1);
     tzset();

@@ -1,5 +1,5 @@
 #pragma once
-// Base class of tests with a player at the gateway, which has all its features.
+// Base class of tests in which a player uses all features of the gateway.
 
 #include "engine/folders.h"
 #include "gateway/features/features.h"

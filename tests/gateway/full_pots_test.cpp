@@ -8,7 +8,7 @@ struct FullPots {
 };
 class EachFull : public testing::TestWithParam<FullPots> {};
 
-// A pot that looks full promises something, so it must open soon.
+// A pot that looks full makes the player expect a feature, so it must open soon.
 TEST_P(EachFull, OpensWithinAFewSpins) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kPlayers = 40;

@@ -71,7 +71,7 @@ TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
-// The game divides the bets into levels. Only a bet of a higher level brings more points.
+// Bets are grouped into levels. A higher bet brings more points only if it belongs to a higher level.
 TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   constexpr int kSpins = 30;
   Object listener;

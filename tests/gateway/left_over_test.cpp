@@ -93,7 +93,7 @@ TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
 
 struct PassSteps {
   const char *mail, *first, *later;  // `mail`: the mail's title; `first`, `later`: wishes that raise the level
-  std::int64_t coins;                // sum of the coins for all levels
+  std::int64_t coins;                // coins that all levels of the pass pay together
   std::int32_t command;
   std::string request;
 };

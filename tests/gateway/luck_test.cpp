@@ -11,7 +11,7 @@ namespace {
 class EachHabit : public testing::TestWithParam<Habit> {};
 
 TEST_P(EachHabit, PaysBackTheSameAsOthers) {
-  // players who look ahead choose their bets by a meter, which machine 10002 has
+  // some players choose their bets by how full a meter is; machine 10002 has such a meter
   const std::string number = GetParam().looksAhead ? "10002" : "10000";
   const auto machine = SlotMachine::Load("gateway/machines/theme" + number + "/rules.json");
   const HabitOdds odds = OddsOf(*machine, GetParam(), 30'000);
@@ -24,7 +24,8 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// A player who is ahead by 700 bets or more counts as far ahead. A higher bet must not change this.
+// A player who has won 700 bets more than expected is far ahead, and wins less from then on. A higher bet must not
+// change this.
 TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {
@@ -36,7 +37,7 @@ TEST(Lucks, FollowAChangeOfTheBet) {
   }
 }
 
-// Older versions saved one number for all bets: how many coins the player is ahead or behind.
+// Older versions saved only one number: the coins that the player had won or lost with all bets together.
 TEST(Lucks, StayAsTheyWereInAnOlderVersion) {
   for (const auto& [kept, lost] : {std::pair{"-9000000 0 1 5 3 0", -10}, {"9000000 0 1 5 3 0", 10}}) {
     Lucks lucks = Lucks::From(kept, 900'000);

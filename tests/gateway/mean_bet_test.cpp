@@ -10,8 +10,7 @@ struct Gathered {
 };
 class EachWay : public testing::TestWithParam<Gathered> {};
 
-// Players collect for these features over many spins. The feature must be played at the
-// average bet, not at the last one.
+// Players collect symbols for these features over many spins. So the features must be played at the average bet.
 TEST_P(EachWay, LeadsToAFeatureAtItsAverageBet) {
   constexpr std::int64_t kLow = 60'000, kHigh = 300'000;
   constexpr int kTurns = 5;

@@ -17,7 +17,7 @@ INSTANTIATE_TEST_SUITE_P(, Month,
 TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   constexpr int kDays = 30;
   constexpr std::int64_t kMinSpins = 40,
-                         // one player in twelve has coins for 1,000 spins on some day, so the limit is clearly higher
+                         // the limit is high because one player in twelve can pay for 1,000 spins on some day
       kMaxSpins = 1500;
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);

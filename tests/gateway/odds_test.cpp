@@ -17,7 +17,7 @@ using testing::IsEmpty;
 
 TEST_P(EachMachine, PaysAsIntended) {
   constexpr int kSpins = 6000, kGames = 200;
-  // Allowed difference in standard errors: hardly any machine is that far off by chance alone.
+  // Allowed difference, in standard errors. Hardly any machine differs that much by chance.
   constexpr double kErrors = 4;
   if (machine->isPrize) {
     EXPECT_THAT(OddsOfPrize(*machine, 0, 8, kGames).Faults(kErrors), IsEmpty());

@@ -1,4 +1,4 @@
-// Products for money, and what they pay.
+// Tests what players get for products that cost money.
 
 #include "features_fixture.h"
 
@@ -83,7 +83,7 @@ TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
 // Two orders of the same product start before either is paid. The second one must still bring coins of the same worth.
 TEST_F(Packs, PermanentProductsAreSoldOnceAndNeverPaidForNothing) {
   constexpr std::int32_t kPack = 339;
-  // Each product, and the ID under which it is also sold at another price. Equal IDs: there is only one price.
+  // Each product, and the ID under which it is sold at another price. The IDs are equal if there is only one price.
   constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {{711, 715},   {712, 712},   {901, 901},
                                                              {1002, 1002}, {2201, 2205}, {2301, 2301},
                                                              {2321, 2321}, {2322, 2322}, {2402, 2401}};

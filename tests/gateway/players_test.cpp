@@ -214,7 +214,7 @@ TEST_F(PlayersTest, PayForAMonthAlsoWhileTheirClockIsAYearAhead) {
   }
 }
 
-// Setting the clock back doesn't repeat a day, and a clock that was a year ahead doesn't block the bonus for a year.
+// Each day pays one bonus. Setting the clock back or ahead must neither repeat a bonus nor block later ones.
 TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   const struct {
     int day;

@@ -14,7 +14,7 @@ struct Promise {
   //   - `less`: number of all such spins
   //   - `inVain`: number of those that started no feature
   int less = 0, inVain = 0;
-  // Returns true if this symbol counts for the promise. Coins of all values count as the same symbol.
+  // Returns true if `shown` is the symbol of this promise. Coins of all values count as the same symbol.
   bool Has(int shown) const {
     constexpr int kCoins = 2000, kKind = 1000;
     const bool isKind = symbol >= kCoins && (symbol % kKind == 0 || symbol == 3001);

@@ -77,7 +77,7 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
   activities.Begin(ServerPlayer(), kLottery);
-  for (const int tickets : {2, 3}) {  // `tickets`: all tickets so far; the player has the first one from the start
+  for (const int tickets : {2, 3}) {  // `tickets`: the number of tickets that the player has after this day's spins
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery)->ticketNum, tickets);
     now += kDay;
@@ -169,8 +169,7 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
-// Free games of a hunt are played at the average of all earlier bets. One high bet must change this average only a
-// little.
+// Free games of a hunt are played at the average of all earlier bets. One high bet must hardly change this average.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);

@@ -71,7 +71,7 @@ TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
 
 // Each purchase of a day raises the player's jackpot, and pays this increase at once.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
-  // How many coins a beginner gets for one dollar. The pack for $0.99 has 1,500,000 coins.
+  // Coins that a beginner gets for one dollar: the pack for $0.99 has 1,500,000 coins.
   constexpr double kForACoin = 1'500'000 / 0.99;
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
   Begin(CLevel::JPBlast);
@@ -117,7 +117,7 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
   }
 }
 
-// The purchase pays an earlier win again, even if the offer is closed or ends during the payment.
+// In the sale RepeatWin, a purchase also pays an earlier win. It must do so even if the sale ends during the payment.
 TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   constexpr int kGivesUp = 2;
   constexpr std::int64_t kWin = 1'000'000'000;
@@ -174,7 +174,7 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   constexpr CLevel kLottery = CLevel::Lottery;
   const auto lottery = [this] { return activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery); };
   Begin(kLottery);
-  // The last pack is a gift, which brings no tickets.
+  // The last purchase brings no tickets.
   const struct {
     int pack, tickets, left;
   } purchases[] = {{kFor2, 1, 2}, {kFor2, 1, 4}, {kFor2, 2, 1}, {kFor20, 6, 1}, {1201, 6, 1}};

@@ -46,7 +46,7 @@ struct QuestRules : FeaturesTest {
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra{.islandID = island, .cityID = city});
     RunFor(0.1);
   }
-  // Collects a prize, and returns its coins. `type`: 1: a chest, 2: a spin of the wheel.
+  // Collects a prize, and returns its coins. `type` is 1 for a chest, and 2 for a spin of the wheel.
   std::int64_t Take(int type, int island, int which) {
     const std::int64_t before = ServerPlayer().coins;
     Say(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = type, .islandID = island, .rewardID = which});
@@ -209,7 +209,7 @@ TEST_F(QuestRules, AnUnstartedCityAdaptsItsGoalsToTheBet) {
   EXPECT_EQ(goalAt(600'000), kSpins * 300'000);
 }
 
-// A new round starts with everything closed, and its chests pay 10% more. Unclaimed prizes come by mail.
+// After the last island, a new round starts with all islands closed. Its chests pay 10% more.
 TEST_F(QuestRules, AfterAllIslandsANewRoundCanStart) {
   for (int island = 1; island <= kIslands; ++island) {
     EXPECT_EQ(*Ask({.type = 4}).roundGain, 0) << "not all islands are finished";
@@ -277,7 +277,8 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   const auto& prizes = *told->cfg->islandShowCfg->stampCfg.front();
   for (int round = 1; round <= 2; ++round) {
     std::set<int> held;
-    std::set<std::pair<int, int>> paid;  // pages and rows that have paid; -1: the whole page
+    // pages and rows of the album that have paid their prize; row -1: the whole page
+    std::set<std::pair<int, int>> paid;
     const auto due = [&] {
       std::int64_t coins = 0;
       const auto isFull = [&](int page, int from, int to) {

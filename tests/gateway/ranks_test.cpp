@@ -38,7 +38,7 @@ struct RanksTest : FeaturesTest {
   }
 };
 
-// The cases are the places on both sides of each limit, such as the last place that rises and the first that doesn't.
+// The cases are the places next to each limit, such as the last place that is promoted and the first that isn't.
 TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   const struct {
     int dan, place, next, hours;

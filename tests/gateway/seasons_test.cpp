@@ -155,7 +155,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
 
 // --- Levels ---
 
-// A new level rush starts every 25 levels. The old and the new kind of level rush alternate.
+// A new level rush, an event with prizes for new levels, starts every 25 levels. Its two kinds alternate.
 TEST_F(Seasons, ARushBeginsWithItsLevels) {
   constexpr std::int64_t kThreeHours = 3 * 3'600;
   std::string begun;

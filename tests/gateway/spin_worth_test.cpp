@@ -53,8 +53,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
     players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::BalanceReason::Gift);
     RunFor(0.1);
   }
-  // The bet on which the worth of gifts depends: the player's own bet, but at most the usual bet for the player's
-  // level.
+  // The bet by which gifts are measured: the player's own bet, but at most the usual one for the level.
   static std::int64_t InGifts() { return std::min<std::int64_t>(GetParam(), 300'000); }
   // Returns the factor by which the player's rewards are larger than a beginner's.
   std::int64_t Times() const { return std::max<std::int64_t>(InGifts() / 60'000, 1); }

@@ -157,7 +157,7 @@ TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
 // Besides coins or diamonds, packs contain points, keys, stamps, and time with double experience.
 TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
   constexpr int kStore = 1;
-  // what the previous pack contains, which is cheaper: number of goods, by their kind or ID
+  // contents of the previous, cheaper pack: the number of each kind of goods
   std::map<int, std::int64_t> cheaper;
   double price = 0;
   for (const auto& pack : shelves->storeInfo->productInfos) {

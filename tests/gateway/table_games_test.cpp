@@ -99,7 +99,7 @@ TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// With Meter::Places, a table-wide game starts once players have taken all places. A player who leaves the game early
+// With Meter::Places, a table-wide game starts once players have taken all places. A player who leaves during the game
 // can already take a place in the next one.
 TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
@@ -109,7 +109,7 @@ TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}) : Commands{CMD_SPIN});
 }
 
-// The neighbours' credits depend on their bets. If the bets were much lower than the player's, the credits would look
+// Each neighbour's credit grows with the neighbour's bet. With much lower bets, the neighbours' credits would look
 // worthless.
 TEST_P(TableGamesTest, NeighboursPlayWithSimilarBets) {
   constexpr std::int64_t kHighBet = 300'000;

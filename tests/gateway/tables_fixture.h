@@ -24,7 +24,7 @@
 using namespace Slot2;
 
 struct TablesTest : SdkWorld {
-  // The client's side of a machine.
+  // Receives the gateway's messages about a machine, as the game does.
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
@@ -82,7 +82,8 @@ struct TablesTest : SdkWorld {
     const int before = tablesEntered;
     Module<GFW_Table>().ReqEnterTable(scene, true, -1, -1, -1, 0, "");
     EXPECT_TRUE(
-        Until([&] { return tablesEntered > before; }));  // simulated players play there first, which takes some frames
+        // takes some frames, because simulated players play at a new machine first
+        Until([&] { return tablesEntered > before; }));
     machine->Register();
     RunFor(0.1);
   }

@@ -32,7 +32,7 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   EXPECT_GT(lamps, 20);
 }
 
-// Free games with the princess were announced, so she must appear in each of them.
+// The wheel has announced free games with a princess. She must appear at least once before they end.
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGameCount = 30;

@@ -10,7 +10,7 @@
 
 using namespace Slot2;
 
-// Orbs are symbols that fill a meter, even if they also start a feature.
+// Orbs are symbols that fill a meter. They must also fill the meter when they start a feature.
 TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
   constexpr int kLinkCount = 10, kNeededOrbs = 3;
   AtMachine at("10005");

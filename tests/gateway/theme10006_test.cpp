@@ -10,7 +10,8 @@
 
 using namespace Slot2;
 
-// The bonus is played at the average bet. So a low bet for the last coin must not exclude large jackpots.
+// Collected coins start this bonus, which is played at their average bet. A low bet for the last coin must not exclude
+// large jackpots.
 TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
   constexpr int kMaxMatches = 2000, kMajor = 2;
   AtMachine at("10006");

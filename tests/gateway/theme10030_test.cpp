@@ -5,7 +5,7 @@
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// The gateway may draw several results for a spin, and sends only one. Only this one may light a lamp.
+// The gateway may draw several results for a spin, but sends only one. The others must not light a lamp.
 TEST(ClassicMachine_10030, EachFreeGameLightsALampAndTheNinthIsSuper) {
   constexpr int kLamps = 9, kGames = 20;
   AtMachine at("10030");

@@ -11,7 +11,8 @@ Teller::Teller(std::int32_t gameType) {
     if (file->name == name) own_ = file->messages;
 }
 
-// "Slot2.TFreeGame" contains the machine's own message with the same ending, for example "Slot2.TPiggyFreeGame".
+// Returns the machine's own message inside `part`. In a "Slot2.TFreeGame", this is for example a
+// "Slot2.TPiggyFreeGame".
 json Teller::Own(const msg::Message& part, const std::string& bytes) const {
   const std::string_view name = msg::TypeOf(part).name.substr(std::string_view("Slot2.T").size());
   const auto type = std::ranges::find_if(own_, [&](const auto* own) { return own->name.ends_with(name); });
@@ -23,7 +24,7 @@ json Teller::operator()(const msg::Message& message) const {
   json told = json::object();
   for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
     const std::string_view name = field.name;
-    if (name == "upWheel" || name == "downWheel") continue;  // invisible while the reels stand still
+    if (name == "upWheel" || name == "downWheel") continue;  // skips the symbols above and below the visible rows
     if (field.kind == msg::Kind::Bytes) {
       told["own"] = Own(message, msg::Access::At<msg::Value<std::string>>(message, field).value);
     } else if (field.kind != msg::Kind::Message) {

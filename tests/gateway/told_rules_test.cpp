@@ -41,8 +41,7 @@ const std::map<std::string, std::string_view> kExceptions = {
     {"lines of a bonus", "10011"},
     // Jackpots may pay more than the bonus has shown at its start, because some picks raise them.
     {"jackpots pay what they show", "10056 10059"},
-    // `bonusExtras` lists the cells of coins. Some of these cells are no longer on the reels, because the upper rows
-    // have closed.
+    // `bonusExtras` may list cells that are no longer on the reels, because the upper rows have closed.
     {"bonusExtras lies on the reels", "10004"},
     // A list may name a cell twice if a wild lands on another one (10023), or if a spin has several steps (10029).
     {"wildAddOrder names each once", "10023"},
@@ -66,7 +65,7 @@ constexpr Coins kCoins[] = {{"10006", 3000},
                             {"10055", 2000, 1, 5001, 3, true},
                             {"10058", 2000, 10, 3001, 3, true}};
 
-// Fields that may keep their value for a long time. MetersMove expects all others to change.
+// Fields that may keep their value for a long time. All others must change now and then.
 constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueWildNum",   "clickCoin",
                                           "extraSpins", "goldWildNum",    "haveWinList",   "houseRewardList",
                                           "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
@@ -268,7 +267,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     }
     return found;
   }
-  // Checks that the win is the sum of all lines or ways, and of the jackpots.
+  // Checks that the total win is the sum of all single wins and jackpots.
   void WinsAreWhatIsTold() {
     const json& game = Game();
     std::int64_t baseBets = 0, win = 0;

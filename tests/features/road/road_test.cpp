@@ -49,7 +49,7 @@ struct Road : GameFixture {
     const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
     EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the bar reaches the player";
   }
-  // Returns the signs on the road, one for each feature and its level. "*": the feature is unlocked
+  // Returns the signs on the road. Each sign has a level and the feature that it unlocks; "*" marks unlocked features.
   std::string Signs() {
     std::string signs;
     for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())

@@ -154,8 +154,7 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   }
 }
 
-// The pass is sold alone, or with some levels. The player pays for one of these offers, and the connection breaks. The
-// other one must not be sold, too.
+// The pass is sold alone or together with some levels. A player who has paid for one offer must not be sold the other.
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
@@ -656,8 +655,8 @@ TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   CloseVipNews();
 }
 
-// After the reconnect, the server reports the first pack again, which the player has already seen. The second pack's
-// payment ends later, and this pack must still be shown.
+// After the reconnect, the server reports the first pack again, although the player has already seen its award. The
+// second pack is paid later, and its award must still open.
 TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\nactivity 3\n");
@@ -767,8 +766,7 @@ TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// A feature may show the purchases of its own shop page itself, instead of the usual award panel. Page 99 stands for
-// such a page here.
+// A feature may show the purchases of its own shop page instead of the usual award panel. Page 99 is such a page here.
 TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;

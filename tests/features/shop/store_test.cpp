@@ -87,7 +87,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   constexpr std::int64_t kMillion = 1'000'000;
   const struct {
     int dollars, coins, diamonds;
-    const char* capsule;  // picture of the pack's capsule, and its highest multiplier
+    const char* capsule;  // picture of the pack's capsule, and the highest multiplier that the capsules can reach
   } packs[] = {{100, 300, 8'000, "egg_gold 9x"}, {50, 120, 3'500, "egg_pink 7x"}, {20, 40, 1'300, "egg_pink 7x"},
                {10, 18, 600, "egg_pink 7x"},     {5, 8, 280, "egg_blue 4x"},      {2, 3, 100, "egg_blue 4x"}};
   for (const char* const bubble : {"ChestTip", "NewPlayerTip", "BonusBox"})
@@ -130,7 +130,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   EXPECT_EQ(game.Text("lBonus"), "2.4X");
   EXPECT_EQ(game.Find("nVip").Get<Image>()->sprite->name, "4");
 
-  // Checks the pack's other goods, for example ten points for each dollar.
+  // Checks what the pack contains besides coins, for example ten points for each dollar.
   game.Tap("ShopItem/info");
   game.Until("GoodsInfoPop");
   std::string goods;

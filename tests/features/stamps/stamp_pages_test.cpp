@@ -129,7 +129,7 @@ TEST_F(StampPages, TheAlbumShowsOwnedStampsAndWhatTheyPay) {
     return Text("UIStampBook/Number") + " " + Text("UIStampBook/AwardCoin") + " " +
            (game.Sees("Missing") ? Text("Missing") : "COMPLETE");
   };
-  // The stamps of a book as text: "*" for an owned stamp, then its stars and duplicates.
+  // Returns the stamps of a book as text. Each owned stamp is a "*", followed by its stars and duplicates.
   const auto stamps = [this] {
     std::string all;
     for (const Node* const stamp : game.Find("UIStampBook/Stamps").Children()) {

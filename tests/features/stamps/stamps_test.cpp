@@ -235,7 +235,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
 TEST_F(Stamps, DuplicatesOfAllSeasonsAreTradedForCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 4;
-  // Seasons are numbered 1 to 4 in each year. So the season three seasons ago has the same number as the next season.
+  // The number of the season three seasons ago. Numbers go from 1 to 4, so the next season has the same one.
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
