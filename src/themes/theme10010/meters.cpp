@@ -13,7 +13,7 @@ namespace {
 
 void Pop(Node& node) { PunchScale(node, {0.2F, 0.2F, 0}, 0.4F, 2); }
 
-// Returns the picture of a bucket, from 0, empty, to 3, full.
+// Returns the number of a bucket's picture: 0 for an empty bucket, 3 for a full one.
 int LookOf(int progress) {
   constexpr int kHalf = 4;
   return progress >= kFull ? 3 : progress >= kHalf ? 2 : progress > 0 ? 1 : 0;

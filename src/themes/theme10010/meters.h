@@ -27,7 +27,7 @@ class BucketRow : public AbstractMonoController {
 class FreeMeters : public AbstractMonoController {
  public:
   void Open(bool isRed, bool isGreen);
-  bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
+  bool ShowBuffaloes(int count, bool isFirst);  // returns true if the count reaches a new level
   void ShowBags(Buckets::Bags bags);
   // Shows which symbol turns into buffaloes at a new level.
   Task<> ShowLevels();

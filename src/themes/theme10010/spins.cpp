@@ -88,7 +88,7 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // Some symbols turn into buffaloes, also on the strips that are seen while the reels turn.
+  // On the strips that roll by during a spin, replaces the symbols that have turned into buffaloes.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());

@@ -221,7 +221,7 @@ Cell ThunderRespins::AnyOpen() const {
   return open.empty() ? Cell{-1, -1} : open[std::size_t(Random::Int(0, int(open.size())))];
 }
 
-// Shows the remaining respins. In each, one random cell lands later than the others.
+// Plays the remaining respins. In each, one random cell lands later than the others.
 Task<> ThunderRespins::Walk() {
   constexpr float kStartDelay = 2, kFirstStop = 1.6F, kColumnInterval = 0.1F, kLateInterval = 0.25F, kLandTime = 0.4F;
   CellBoard::Pace pace{.first = kFirstStop, .column = kColumnInterval};

@@ -327,8 +327,7 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// Returns the multiplier for a player who has risked the win, in tenths (25 for 2.5); 0: unknown. The server sends the
-// multiplier as `pickID`.
+// Returns the multiplier of a player who has risked the win, in tenths: 25 for 2.5. Returns 0 if it is unknown.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);

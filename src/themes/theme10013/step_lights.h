@@ -12,7 +12,7 @@ class UICollect_10013 : public Component {
   // `step`: number of earlier wins in this spin
   void Light(int step);
   void LightAll();              // switches all lights on while the wheel turns
-  void AnimateLast(int steps);  // highlights the last light if the spin has won free spins, with five wins or more
+  void AnimateLast(int steps);  // highlights the last light after five or more wins, which win free spins
   void Reset();
 
  private:

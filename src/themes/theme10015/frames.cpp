@@ -77,7 +77,7 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  // Plays a sound for each frame that opens. Show alone would be silent.
+  // Lock plays a sound for each frame that opens. Show is silent.
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kShotsToOpen);
   Show(shots);
 }

@@ -25,7 +25,7 @@ namespace Theme10015 {
 
 namespace {
 
-// seconds between two coins, and from a coin's start until the total rises
+// Seconds between two paid coins, and seconds until a flying coin reaches the total.
 constexpr float kInterval = 0.5F, kJoinTime = 0.34F;
 
 class CannonRespin : public MachineState {
@@ -270,7 +270,7 @@ Task<> CannonRespin::Reveal(Cell at) {
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, 0.5F, 2);
 }
 
-// A green coin adds its worth to the plain coins on its board. Coins farther away get it later.
+// A green coin adds its worth to the plain coins on its board, one after the other: the nearest coin first.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
   constexpr float kOpenTime = 3, kPayTime = 4, kSpeed = 250, kStep = 89;
   Reveal(green).Detach();
@@ -354,7 +354,7 @@ Task<> CannonRespin::Collect() {
   TurnTotal::AddRemaining();
 }
 
-// Pauses once for each board whose payment begins, up to `board`.
+// Pauses when the payment moves on to this board.
 Task<> CannonRespin::PauseUpTo(int board) {
   constexpr float kPause = 0.5F;
   for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);

@@ -16,7 +16,7 @@ class UITheme_10015 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::array<Ref<CellBoard>, kBoards> small;
 
-  std::vector<int> Open() const;  // the numbers of the small boards that play the last reply's respins
+  std::vector<int> Open() const;  // numbers of the small boards that have won respins, by the server's last reply
   // Returns how many cannon shots have hit each small board at this bet. Enough shots start the board's respins.
   Frames::Shots ShotsAt(std::int64_t bet) const;
   void SpinSmallBoards();  // spins the small boards together with the reels; they land after the reply

@@ -1,4 +1,4 @@
-// Respins: coins and pots (symbols with a jackpot) stay. Each new one resets the number of spins.
+// Respins: coins and pots (symbols with a jackpot) stay. Each new coin or pot resets the number of spins.
 
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -56,7 +56,7 @@ class DiceRespin : public HoldSpins {
   Task<> Rest() { co_await WaitTimeAsync(std::exchange(pause_, 0)); }
   Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
 
-  float pause_ = 0;  // seconds to wait before the next prize; 0 unless a jackpot was shown
+  float pause_ = 0;  // seconds to wait before the next prize, after a jackpot
 };
 
 Task<> DiceRespin::Open() {

@@ -169,7 +169,7 @@ void UISocialWheel_10017::ShowSeats() {
 // Returns the players who roll by on the first reel. Those with the highest credit come first.
 std::vector<int> UISocialWheel_10017::BestSeats() const {
   const auto creditOf = [this](int seat) { return *UserAt(seat).credit; };
-  std::map<std::int64_t, int> best;  // by user ID: the seat with the highest credit, as a player can have several
+  std::map<std::int64_t, int> best;  // for each user ID, the player's seat with the highest credit
   for (int seat = 0; seat < int(Result().users.size()); ++seat) {
     const auto [known, isNew] = best.emplace(*UserAt(seat).userID, seat);
     if (!isNew && creditOf(seat) > creditOf(known->second)) known->second = seat;

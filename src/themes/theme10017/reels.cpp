@@ -24,7 +24,7 @@ class BaseSpins_10017 : public SeatGameSpins {
   BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
 
  private:
-  // Reels turn longer only for the respins, the last rule. The first two rules only add landing sounds.
+  // The first two rules only add landing sounds. The last rule lets reels turn longer when the respins are close.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                       {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -65,7 +65,7 @@ class BaseSpins_10017 : public SeatGameSpins {
         ShowNeighbours(*event.Slot->Reels.at(std::size_t(event.ActiveReel)));
     });
   }
-  // If the first or last row is blank, the hidden symbol beside it slides half a cell into view.
+  // If the top or bottom cell is blank, the hidden symbol next to the cell slides halfway into view.
   static void ShowNeighbours(const UISGReel& reel) {
     constexpr float kSlideTime = 1 / 6.F, kHalf = kCell / 2.F;
     const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };

@@ -134,7 +134,7 @@ Task<> Respin::End() {
 
 // --- Payment ---
 
-// Returns all prizes. If a jackpot is won twice, the second win pays the lowest amount.
+// Returns all prizes. If a jackpot is won twice, the second win pays the jackpot's starting amount.
 std::vector<Respin::Due> Respin::AllDue() const {
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TDaruvireVevazBonusGame>(game);

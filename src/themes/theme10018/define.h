@@ -20,7 +20,7 @@ constexpr int kFreeStrips = 1021, kSuperStrips = 1031;
 // Returns the worth of a prize from a pick or the wheel. `id`:
 //  - 21 to 25: a jackpot
 //  - 3001 and higher: coins; for example, 3015 pays 1.5 bets
-//  - others: coins for one bet
+//  - other numbers: coins worth one bet
 CoinWorth WorthOf(int id, std::int64_t bet);
 
 }  // namespace Theme10018

@@ -24,7 +24,7 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // how far each door is open, by the server's data
+  float Place() const;  // distance of each door from the middle, according to the server
   Task<> Follow();
   float shown_ = 0;
 };

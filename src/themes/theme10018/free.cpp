@@ -47,7 +47,7 @@ class FreeSpins_10018 : public ScarabGames {
   Task<> Enter(StepContext now) override {
     constexpr float kMusicDelay = 2;
     const bool isResumed =
-        now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // after a bonus, the free games only begin now
+        now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // free games that follow a bonus begin now
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isResumed;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
@@ -127,7 +127,7 @@ class FreeSpins_10018 : public ScarabGames {
     wave->waveSpeed = 0.35F;
     wave->SetStartPos(start.x, start.y, 0, 0);
   }
-  bool hasReply_ = false;   // true once the server has sent the spin's result; a refused spin lands on the old symbols
+  bool hasReply_ = false;   // true once the server has sent this spin's result
   double sunLandedAt_ = 0;  // time at which the last sun landed, in seconds
 };
 

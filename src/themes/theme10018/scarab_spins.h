@@ -54,7 +54,7 @@ class ScarabSpins : public Spins {
   int landingReel_ = 0;  // the reel that is landing, from 1
 };
 
-// Free games of all kinds. Newly won free spins have no dialog: the paylines are only shown longer.
+// All free games of this machine. Newly won free spins open no dialog, but the paylines are shown longer.
 class ScarabGames : public ScarabSpins<FreeSpins> {
  protected:
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().FreeGame->jpWin; }

@@ -17,7 +17,7 @@ class UITheme_10018 : public MachineView {
   Ref<JackpotBar> jackpots;
 
   TallWilds& Wilds() { return *wilds_; }  // reels that tall wilds fill, in the free games of the open doors
-  void LowerRows();                       // makes the free games' board as low as the base game's
+  void LowerRows();                       // shrinks the free games' board to the height of the base game's
   Task<> OpenRows(bool isAtOnce);         // lets the free games' board grow to its full height
   void LightReel(int reel, int rule, bool isOn) override;
   // announces a pick game with jars or diamonds; `longer`: more seconds for the picture

@@ -112,7 +112,7 @@ class WildGames : public ScarabGames {
     if (!taken.empty()) co_await AddGames(taken);
     co_await TellJackpot();
   }
-  // Each new tall wild sends its free spin to the counter.
+  // Each new tall wild adds a free spin, which flies to the counter.
   Task<> AddGames(const std::vector<int>& reels) {
     constexpr float kGrowTime = 0.5F, kFlightTime = 0.5F, kShowTime = 0.5F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();

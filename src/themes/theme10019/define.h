@@ -13,7 +13,7 @@ constexpr int kSymbols[] = {1,  2,  3,  4,      5, 6, 7, 8, 9, 10, 11, kWild, 30
 enum Board { BaseBoard, FreeBoard, SuperBoard, kBoards };
 enum Tier { Mini, Minor, Major, Grand, Super };
 
-// The kinds of free games, by the server's numbers. Super ones have six rows.
+// The kinds of free games, by the server's numbers. In the super games, the board has six rows.
 enum Kind { Plain = 1, Saws, Hats, Mansions, SuperSaws, SuperHats, SuperMansions };
 
 }  // namespace Theme10019

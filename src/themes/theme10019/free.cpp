@@ -95,7 +95,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  // 1 once the wolf has come; the wolf blows the houses away in the end
+  // 0 until the wolf has come to blow the houses away; then 1
   SavedProgress<> hasWolfCome_{"freeCollect"};
 };
 

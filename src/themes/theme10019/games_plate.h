@@ -1,5 +1,5 @@
 #pragma once
-// Shows which free games a wheel or a mansion has won.
+// Shows which free games the player has won.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -51,7 +51,7 @@ class HouseBoard : public AbstractMonoController {
   // --- Houses ---
   void Darken(bool isDark = true);  // darkens the whole board; false: lights it up again
   void Build(House house);          // shows a house on its cell, in place of the frame
-  bool Has(int level) const;        // true if there are houses of this level
+  bool Has(int level) const;        // true if there are houses of this level: straw, wood or bricks
   // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level);
@@ -87,7 +87,7 @@ class HouseBoard : public AbstractMonoController {
 class Blower : public AbstractMonoController {
  public:
   void Init(Node& wind) { wind_ = &wind; }
-  void Come(float foot, float size);  // lets the figure come in; `foot`: height above the screen's middle
+  void Come(float foot, float size);  // lets the figure come in; `foot`: height of its feet above the screen's middle
   // `breaths`: how often the figure breathes in. `reaches`: seconds until the wind reaches the houses.
   void Blow(int breaths, float reaches);
   void Leave();

@@ -21,7 +21,7 @@ class UITheme_10019 : public MachineView {
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);  // fades the wheels and everything around them in or out
-  // hides the jackpots while the wolf stands in their place
+  // `isShown` is false while the wolf stands in the jackpots' place.
   void ShowJackpots(bool isShown);
 
   Task<> BigWinEffect() override;

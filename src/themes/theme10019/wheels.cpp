@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* kKept = "wheels";  // key under which the wheels' last fields are saved
 
-// Returns a field of the wheel with this result. If there are several, chooses one at random.
+// Returns the number of a field that shows this result. If there are several such fields, chooses one at random.
 int FieldOf(WheelNumber which, int result) {
   std::vector<int> fits;
   for (int i = 0; i < int(std::size(kFields[which])); ++i)
@@ -125,7 +125,7 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
 
 // Turns the wheel until it stops at the result's field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
-  // kSpeed: degrees per second. kBrakingAngle: degrees. kHoldTime: seconds.
+  // The speed is in degrees per second, the angle in degrees.
   constexpr float kSpeed = 180, kBrakingAngle = 660, kHoldTime = 2;
   const int field = FieldOf(which, result);
   auto kept = LoadMachineData<std::vector<int>>(kKept);

@@ -30,7 +30,7 @@ class Wolf : public AbstractMonoController {
   void Next();
 
   Step step_ = Step::Hidden;
-  // left_: seconds until the step ends; looks_: seconds for which the wolf looks over the wheels
+  // Seconds until the step ends, and seconds for which the wolf looks over the wheels.
   float left_ = 0, looks_ = 0;
   float clock_ = 0;  // seconds since the tail last wagged
   bool isSecond_ = false;

@@ -131,7 +131,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
       });
 }
 
-// Lets the player's new wins fly into the total. A player can have several places.
+// Lets the player's new wins fly into the total. The same player can take part several times.
 Task<> UISocial_10019::JoinOwn(float flies) {
   constexpr float kRingTime = 0.5F, kHitTime = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;

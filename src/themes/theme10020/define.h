@@ -1,5 +1,5 @@
 #pragma once
-// Candies fly into three pumpkins. A pumpkin that opens wins free games, which the candies in it improve.
+// Candies fly into three pumpkins. A pumpkin that opens wins free games, and its candies improve the games.
 
 #include "rules/theme10020/candies.h"
 

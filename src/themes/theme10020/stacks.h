@@ -24,7 +24,7 @@ struct Special {
 };
 struct Reveal {
   const char* sound = "";  // played when hidden special symbols appear
-  // seconds until this sound, and seconds for which the covers burst
+  // seconds until `sound` is played, and seconds for which the covers burst
   float heard = 0, bursts = 0;
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,

@@ -86,7 +86,7 @@ class UISocial_10024 : public TableGamePanel {
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
-    constexpr int kMaxHits = 20;  // limit for `multiL` and `multiR`, a ball's hits on the left and the right mirror
+    constexpr int kMaxHits = 20;  // a ball can hit each of the two mirrors at most this often
     const auto isSound = [places](const auto& ball) {
       return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
              ball->multiL >= 0 && ball->multiL <= kMaxHits && ball->multiR >= 0 && ball->multiR <= kMaxHits;

@@ -1,5 +1,5 @@
 #pragma once
-// Coins pay only if a snake lands in the same spin. Snakes also fill two meters, for free games and a respin.
+// Coins pay only if a snake lands in the same spin. Snakes also fill two meters: one wins free games, one a respin.
 
 #include "rules/hitting_coins.h"
 #include "slot/machine/coin_symbols.h"

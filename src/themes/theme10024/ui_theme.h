@@ -29,7 +29,7 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int rule, bool isOn) override;
   Task<> BigWinEffect() override;
-  // Shows how a snake takes the coin. `joins`: duration in seconds, until the coin can be added to the total.
+  // Shows how a snake takes the coin. `joins`: seconds until the coin can be added to the total.
   Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:
@@ -54,7 +54,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on);
 
-// Opens the table-wide game over the whole screen. `CloseBallGame` closes the game.
+// Shows the table-wide game on the whole screen. Returns false if the player has closed a replay.
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseBallGame();
 

@@ -29,7 +29,7 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// How often this wheel was offered: once by the spin, and again on each re-entry. 0: no wheel is open.
+// Counts how often the open wheel was offered to the player. 0: no wheel is open.
 SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The server's reply that opened the wheel, as bytes. Saved for re-entry.
 SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
@@ -70,7 +70,7 @@ bool TakesUpWheel(ISlotGameModel& slot) {
   return false;
 }
 
-// Plays the wheel and adds a jackpot to the total. After re-entry, the balance already includes the jackpot.
+// Plays the wheel, and adds a won jackpot to the total. After re-entry, adds nothing: the jackpot was paid before.
 Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   const auto own = OwnMessage<Slot2::TChineseThemeInfo>(slot->MainGame);
@@ -206,7 +206,7 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    // On re-entry, features continue without an opening. Features that the wheel has just won still get one.
+    // A feature that the wheel has just won begins with its announcement, even on re-entry.
     View().ContinueTurn(now.isReEnter && !turnsWheel);
   }
 

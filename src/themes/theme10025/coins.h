@@ -27,8 +27,7 @@ class JackpotsWon {
 
 constexpr float kValueDelay = 0.95F;  // seconds from a multiplier's hit until the coins show their multiplied value
 
-// Lets the multiplier fly to each coin. `isRespinWon`: leaves out jackpots, as the respin pays them without this
-// multiplier.
+// Lets the multiplier fly to each coin. If `isRespinWon` is true, leaves out jackpots, because the respin pays them.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool isRespinWon);
 // shows the coins' multiplied values without animation, for re-entry
 void ShowMultiplied(SlotGame& board, int times, bool isRespinWon);

@@ -283,7 +283,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// Shows the multiplier of full columns. Two full columns at once pay twice, three pay three times.
+// Shows the multiplier of full columns. Two full columns at once pay double, three pay triple.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;

@@ -50,7 +50,7 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 
 Task<> LanternWheel::Play(Turn turn) {
   constexpr float kOpenTime = 1.5F, kReadyTime = 1.35F, kTurnTime = 5.9F, kShowTime = 1;
-  // kSectorAngle, kRestAngle: degrees. kSettleSpeed: degrees per second.
+  // The angles are in degrees, the speed in degrees per second.
   constexpr float kSectorAngle = 360 / float(std::size(kPrizes)), kRestAngle = 4, kSettleSpeed = 20;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;

@@ -15,7 +15,7 @@ class Frames : public AbstractMonoController {
   Task<> TurnWild(SlotGame& board, bool isReEnter);
   // After the paylines, turns the wilds back into coins and baskets.
   Task<> RestoreSymbols();
-  // Turns the wilds back into the original symbols at once. `bring`: then animates the symbols that have won a feature.
+  // Turns the wilds back into the original symbols at once. Then `bring` animates the symbols that have won a feature.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small pictures of coins and baskets that TurnWild has added
 

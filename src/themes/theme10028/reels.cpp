@@ -60,7 +60,7 @@ class FeastSpins : public Spins {
   std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // A reel plays only one landing sound. If a basket and a coin have landed, adds the coin's sound, "scatter".
+  // If a basket and a coin land on the same reel, plays the coin's sound, too.
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     Spins::ReelLands(reel, isQuickStop);
@@ -217,7 +217,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   bool AllowsQuickStop() const override {
     return FeastSpins::AllowsQuickStop() && !(View().Board().InSpin && SlotModel().AwardPreview());
   }
-  // The server may send the reels of both boards even if only one plays.
+  // If only one board plays, removes the other board's reels, which the server may also send.
   void LandAll(StepContext now) override {
     if (const auto& wheel = SlotModel().FreeGame->wheel; wheel && HasOneBoard() && wheel->reels.size() > kReels)
       wheel->reels.resize(kReels);

@@ -23,7 +23,7 @@ class FreeLights : public AbstractMonoController {
   bool isGems_ = false;
   // Number of symbols that have started to fly to the lamps, and of symbols that have arrived.
   int flown_ = 0, done_ = 0;
-  // Number of lit lamps, and of free spins added in this spin.
+  // Number of lit lamps, and number of free spins that were added in this spin.
   int lit_ = 0, added_ = 0;
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }

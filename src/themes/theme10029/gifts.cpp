@@ -46,7 +46,7 @@ class Gifts_10029 : public MachineState {
 
   SavedProgress<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // the closed gifts, column by column, each from the bottom
-  std::vector<int> tokens_;         // jackpots that opened gifts have shown, 0 for MINI; three equal ones win
+  std::vector<int> tokens_;         // the jackpots on the tokens found so far; 0: MINI
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;

@@ -61,7 +61,7 @@ class ClassicSpins : public Spins {
     }
     return plan;
   }
-  // Returns the kinds of symbols with a landing sound. On the last reel, scatters are silent unless three have landed.
+  // Returns the kinds of symbols with a landing sound. The last reel's scatters are heard only if three have landed.
   static std::vector<int> KindsOn(const typename Spins::Grid& reels, int reel) {
     constexpr bool (*kTests[])(int) = {IsScatter, IsBonus, IsRapid};
     const bool isTooLate = reel + 1 == int(reels.size()) && CountOf(reels, IsScatter) < 3;
@@ -226,7 +226,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (std::exchange(isAfterSlots_, false) && now.turn != TURN_SPIN_STATUS::Finish) PlayMusic();
   }
-  // After small slots, there is no music until their win has been celebrated.
+  // After the bonus with small slot machines, the music stays off until the bonus's win was celebrated.
   std::string Music() const override { return isAfterSlots_ ? "" : ClassicSpins::Music(); }
   bool isAfterSlots_ = false;
   Task<> Open(StepContext now) override {

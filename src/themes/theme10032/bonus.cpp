@@ -134,7 +134,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   ShowLocks(true);
   co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  // Seconds until the next respin, after a re-entry and at the bonus's start.
+  // Seconds until the first respin: `kReturnTime` after a re-entry, else `kStartDelay`.
   constexpr float kReturnTime = 1, kStartDelay = 2;
   if (now.isReEnter) {
     co_await WaitTimeAsync(kReturnTime);
@@ -189,7 +189,7 @@ Task<> LinkBonus::CloseLocks() {
   }
 }
 
-// Starts a respin, and lowers the number of respins.
+// Starts a respin, and lowers the counter of remaining respins.
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
   areHeard_ = areCoinsHeard_ = {};

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns the magnified area's size, as shares of the screen. `width`: the share on a phone.
+// Returns the size of the magnified area, in relation to the screen. `width`: the value for a phone.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

@@ -11,7 +11,7 @@ class HeldColumns : public AbstractMonoController {
 
   const Grid& Coins() const { return coins_; }
   void Show(const Grid& board);  // shows all coins without animation: on re-entry, or for another bet
-  int Land(int reel);            // holds the reel's new coins, and returns their number
+  int Land(int reel);            // keeps the reel's new coins on the board, and returns their number
   bool HasNew() const { return hasNew_; }
   Task<> FrameNewCoins(bool isHurried);
   std::function<void()> onEnclosed;  // called when frames around new coins appear

@@ -83,7 +83,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
-    // Reels that turn longer mute the music, but not if they only wait for a column's last coin.
+    // Turns the music back on if the next reel only waits for a column's last coin.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -196,7 +196,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return LinkSpins::Result(now);
   }
 
-  // Saves the jackpots of all free spins on the device, as the last reply may lack some.
+  // The jackpots of all free spins are saved on the device, because the last reply may lack some.
   using Jackpots = std::vector<msg::Sub<Slot2::TJpWin>>;
   static constexpr const char* kJackpots = "JpWinList";
   static void KeepJackpots(const Jackpots& won) {
@@ -240,7 +240,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      // FreeSpins::Enter must not know that a bonus came before. Otherwise, the bonus's win would be celebrated.
+      // Leaves out `from`. Otherwise, FreeSpins::Enter would celebrate the bonus's win.
       if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     }
     co_await FreeSpins::Enter(now);

@@ -176,8 +176,7 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// Returns for each column the number of spins until its coins vanish, shown as hearts. If the reply doesn't have this
-// bet, its first row counts.
+// Returns for each column the number of spins until its coins vanish. If the reply lacks this bet, uses its first bet.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -307,7 +306,7 @@ void LinkView::Stopped() const {
 constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
-  // True if STOP was pressed while an earlier column was paid. Then `show` skips the animations again.
+  // True if STOP was pressed while an earlier column was paid. Then this column's animations are skipped, too.
   bool isHurried = MachineState::IsStepSkipped();
   std::int64_t beside = 0;  // what a jackpot coin pays in coins, besides its jackpot
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };

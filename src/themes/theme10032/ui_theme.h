@@ -23,7 +23,7 @@ class LinkView : public MachineView {
   Hearts& Lives() const { return *hearts_; }
   std::vector<int> HeartsLeft(std::int64_t bet) const;  // for each column: number of spins until its coins vanish
   SideWheel& Wheel() const { return *wheel_; }
-  // The machine's own name for a sound; empty: no sound.
+  // Returns the machine's own name for a sound, or an empty text if the machine doesn't play this sound.
   virtual std::string OwnName(const std::string& sound) const { return sound; }
   std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
   void Play(const std::string& name) const;
@@ -62,7 +62,7 @@ class LinkView : public MachineView {
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // Can highlight a column before its coins are paid, at the end of the free games.
+  // Called at the end of the free games, before a column's coins are paid.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // called when a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }

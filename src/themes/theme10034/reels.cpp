@@ -150,7 +150,7 @@ class FreeSpins_10034 : public FreeSpins {
   FreeSpins_10034() {
     presentation = {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
-    lines = {.won = 0, .none = 0};  // no pause for paylines after the win, as they are shown before the win
+    lines = {.won = 0, .none = 0};  // no pause after the win, because the paylines are shown before the win
     alwaysPlaysReelSound = true;
   }
   bool AllowsQuickStop() const override { return false; }
