@@ -35,7 +35,8 @@ class HoldSpins : public MachineState {
     std::string music, lands;  // sounds without the prefix: "respin" stands for "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    // Seconds of pause before the first spin. After re-entry, there is a pause only if `delaysReturn` is true.
+    // Seconds of pause before the first spin. After re-entry, there is a pause only if the start is shown again, or if
+    // `delaysReturn` is true.
     float startDelay = 0.5F;
     bool delaysReturn = false;
     float pauseTime = 0.5F;        // seconds before each spin
