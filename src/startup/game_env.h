@@ -41,7 +41,7 @@ class AdaptCanvas : public Component {
   };
   void SetResolution(int width, int height, float matchOnWidthOrHeight);
   Rect GetVisibleSize() const;
-  // True if the screen is narrower, compared to its height, than a design of this size.
+  // True if the screen's ratio of width to height is smaller than `width` / `height`.
   bool IsMoreHeight(float width, float height, bool bFixWidth = false) const;
 
   void OnStart() override;

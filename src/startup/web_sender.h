@@ -45,7 +45,7 @@ class WebSender {
   Task<> GiveUp(std::string key);
   WebCallBack Take(const std::string& key);
 
-  // For each request in progress: callers that have made the same request again, and get the same result.
+  // Further callers of each request that is in progress. They get the same reply.
   SlotMap<std::string, std::vector<WebCallBack>> underWay_;
   // Callers that wait for the native layer. The key is the request's address, "|", and a number that is new for each
   // request.

@@ -51,7 +51,7 @@ void JackpotLockTip::UpdateBet(std::int64_t newBet, const std::vector<std::int64
     if ((newBet < unlockJpList[i]) != (lastBet < unlockJpList[i])) changed.push_back(i);
   }
   if (newBet < lastBet) return Tell(changed, data_.ObjectLock, data_.LockEffect, data_.LockSound);
-  // Tell only shows the tip of the first jackpot in the list. Reversed, this is the largest one.
+  // Puts the largest jackpot first, because Tell shows only the first jackpot's tip.
   std::ranges::reverse(changed);
   Tell(changed, data_.ObjectUnlock, data_.UnlockEffect, data_.UnlockSound);
 }

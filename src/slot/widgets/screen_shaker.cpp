@@ -32,7 +32,7 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  // Counts only frames with a step. If there are pauses between the steps, the shaking takes longer than totalTime_.
+  // Pauses between steps don't count, so the shaking may take longer than totalTime_.
   time_ += Time::Delta();
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);

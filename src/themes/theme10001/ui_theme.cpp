@@ -22,7 +22,7 @@ namespace {
 struct Window {
   int rows;
   Vec2 at, size;
-  float sparks;  // how far the sparks fall, as a vertical scale
+  float sparks;  // vertical scale of the falling sparks
   Vec2 sparksAt;
 };
 constexpr Window kWindows[] = {{3, {1.2734F, -337.374F}, {702, 430}, 1, {723, 78}},

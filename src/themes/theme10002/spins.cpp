@@ -254,7 +254,7 @@ class HouseSpins : public FreeSpins_10002 {
     }
   }
 
-  // One of the extras that the player can win on the map lets wilds copy themselves before the win is counted.
+  // Copies wilds before the win is counted, if the player has won this extra on the map.
   Task<> BeforeWin(StepContext now) override {
     co_await FreeSpins_10002::BeforeWin(now);
     const auto game = Game();
