@@ -28,7 +28,7 @@ class Activities {
   // Sends the configuration of an activity without starting it, so that the game can show what is coming.
   void Announce(const Player& player, CLevel kind) const { Begin(player, kind), End(player, kind); }
 
-  // Returns all running activities. Ends those that have expired.
+  // Ends expired activities, and returns the running ones.
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const;
   // Returns null if the activity isn't running.
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;

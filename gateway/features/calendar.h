@@ -15,20 +15,21 @@ inline std::int64_t Zone(std::int64_t now) {
   return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff / 3600) * 3'600'000 : 0;
 }
 
-// Days are counted from 1970. A change of the time zone can repeat a day, so only a later day counts as a new one.
+// Returns the number of days since 1970. A change of the time zone can repeat a day, so only a later day is a new one.
 inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDay; }
 inline std::int64_t Begin(std::int64_t day) {
-  const std::int64_t nearly = day * kDay - Zone(day * kDay);  // may be an hour wrong when the clocks change
+  // may be an hour wrong when the clocks change; the next line corrects this
+  const std::int64_t nearly = day * kDay - Zone(day * kDay);
   return day * kDay - Zone(nearly);
 }
 inline std::int64_t NextDay(std::int64_t now) { return Begin(DayOf(now) + 1); }
 
-// Weeks are counted from 1970. `from`: the weekday on which they begin.
+// Weekdays on which a week can begin. They are counted from 1 January 1970, a Thursday.
 enum Weekday { kThursday, kSunday = 3, kMonday };
 inline std::int64_t WeekAt(std::int64_t now, Weekday from) { return (DayOf(now) - from) / 7; }
 inline std::int64_t BeginOfWeek(std::int64_t week, Weekday from) { return Begin(week * 7 + from); }
 
-// Seasons follow each other without a pause. `days`: the length of a season.
+// Returns the start of the season that runs at the time `now`. Each season lasts `days` days.
 inline std::int64_t StartOfSeason(std::int64_t now, std::int64_t days) {
   constexpr std::int64_t kFirst = 20'089;
   const std::int64_t today = DayOf(now);
@@ -38,8 +39,8 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
   return Begin(DayOf(StartOfSeason(now, days)) + days);
 }
 
-// True if a new season has begun. `now` and `kept`: start of the current and of the saved season, or the ends of both.
-// A difference of less than a day only comes from a change of the time zone.
+// True if a new season has begun since `kept` was saved. Both values are starts of seasons, or both are ends. A
+// difference of less than a day only comes from a change of the time zone.
 constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
 
 // Set this to false if holidays and events should begin only by a line in next_events.txt.

@@ -42,7 +42,7 @@ std::optional<Event> SaleOf(std::int64_t day) {
 
 std::optional<Boost> BoostOf(std::int64_t day) {
   using namespace std::chrono_literals;
-  // Weeks (from 0) in which the boost multiplies by five instead of two.
+  // The events repeat after some weeks. In these weeks, counted from 0, the boost multiplies by five instead of two.
   constexpr std::int64_t kGreatExp = 1, kGreatCoin = 3;
   const std::int64_t week = WeekOf(day);
   switch (day - MondayOf(day)) {

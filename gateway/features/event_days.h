@@ -19,7 +19,7 @@ struct Event {
   std::int64_t first, end;  // days since 1970 in the server's time zone; `end` is the day after the last one
 };
 Event OfDay(std::int64_t day);                  // returns the event that runs on this day
-std::optional<Event> SaleOf(std::int64_t day);  // returns the store's sale on this day; none: no sale
+std::optional<Event> SaleOf(std::int64_t day);  // returns the store's sale on this day, if there is one
 
 // A boost that players get if they log in on a certain day.
 struct Boost {

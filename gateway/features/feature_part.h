@@ -73,7 +73,7 @@ class FeaturePart : public GatewayPart {
 
   // --- Replies to which several features add their data ---
 
-  // Adds the message that `call` returns to the reply for the login, or for another command.
+  // Adds the message that `call` returns to the reply for the login.
   template <class Call>
   void TellAtLogin(Call call) {
     AddToAnswer(PlatEvent::GET_PLAT_INFO, std::move(call));

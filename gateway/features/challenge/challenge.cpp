@@ -130,7 +130,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     known.chests.clear();
     constexpr std::int64_t kDays = 7;
     std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
-    // After a change of the time zone, this may be the old week's end again. Then the next week's end counts.
+    // After a change of the time zone, `end` may be the old week's end again. Then the next week's end is used.
     if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
     known.end = end / 1000;
     Keep(player, known);

@@ -95,7 +95,7 @@ class ChallengeHall : public FeaturePart {
   std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }
   // Returns the price of a typical spin of this player, in coins.
   std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }
-  // Returns the coins of the final prize, which both games have.
+  // Returns the coins of the final prize. The merge game and the pipe game have the same final prize.
   std::int64_t FinalCoins(const Player& player) const {
     return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));
   }

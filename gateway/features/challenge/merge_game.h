@@ -32,7 +32,7 @@ class MergeTable {
 
   // Starts a game. `worth`: multiplier of the prizes. `spin`: value of a spin in coins; no prize is lower.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
-  // Raises the prizes of a running game to those of a new one. Higher prizes stay.
+  // Raises the prizes of a running game to those that a new game would have. Prizes never fall.
   static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
                           std::int64_t finalCoins);
   // Returns the prize of a level, multiplied by `multi`.
@@ -50,21 +50,22 @@ class MergeTable {
   // Puts an item into a free cell. The game shows how the item flies there.
   Refusal Put(Game& game, int id);
 
-  // Checks the player's move, and takes over the new board. Returns the level of the merged item.
-  //  0: an item was only moved
-  //  none: the move isn't possible, so the old board stays
+  // Checks the player's move, and takes over the new board. Returns:
+  //  - the level of the merged item
+  //  - 0 if an item was only moved
+  //  - none if the move isn't possible; then the old board stays
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
 
-  // Fills an order with the items in these cells. Returns its coins; none: the items are wrong.
+  // Fills an order with the items in these cells, and returns the order's coins. Returns none if the items are wrong.
   std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
   static bool AllDelivered(const Game& game);
 
   // --- Selling. A sold item becomes coins. Until the player collects them, the player can take the item back ---
   Refusal Sell(Game& game, int cell);
   Refusal TakeBack(Game& game, int cell);
-  // Removes coins or diamonds from the board, and returns them; none: the cell has another item.
+  // Removes coins or diamonds from the board, and returns them. Returns none if the cell has another item.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
   // --- Bubbles: items that the player can buy for diamonds. After some time, they become coins instead ---
@@ -73,7 +74,7 @@ class MergeTable {
   void Pop(Game& game, int cell);
   // Turns an item that wasn't bought in time into coins. `end`: when the time was over, in Unix seconds.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
-  // Moves bubbles to the cells that the game reports.
+  // Moves bubbles (items for sale) to the cells that the game reports.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;

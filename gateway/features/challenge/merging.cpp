@@ -43,7 +43,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
-  // The player's move wasn't possible. Sends the old board.
+  // If the player's move wasn't possible, sends the old board.
   if (!merged) {
     const Rsp_MoveTool1 board{.wheel = game.wheel};
     return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});

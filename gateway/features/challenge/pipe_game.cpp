@@ -41,7 +41,7 @@ bool PipeTable::IsDone(Game& game) {
   return false;
 }
 int PipeTable::Draw(bool isSure) {
-  constexpr int kWeights[] = {26, 21, 21, 21, 2, 1, 3, 3};  // how often each result is drawn, compared with the others
+  constexpr int kWeights[] = {26, 21, 21, 21, 2, 1, 3, 3};  // relative chance of each result
   int first = isSure ? kWeights[0] : 0, all = 0;
   for (const int weight : kWeights) all += weight;
   int drawn = Between(first, all - 1);

@@ -22,7 +22,7 @@ class PipeTable {
 
   // Starts a game. `spin`: the value of a spin, in coins. Each level pays `multi` times this value.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
-  // Raises the prizes of a running game to those of a new one. Higher prizes stay.
+  // Raises the prizes of a running game to those that a new game would have. Prizes never fall.
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);

@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of clubs.
+// The server's side of clubs: members, chat, help, and the weekly league.
 
 #include "gateway/features/clubs/club_rules.h"
 #include "gateway/features/feature_part.h"

@@ -169,7 +169,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
     });
     if (isAsked) continue;
     auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
-    // Nobody can give shiny stamps, so the member asks for the previous stamp.
+    // Shiny stamps can't be given away, so the member asks for the stamp before it in the album.
     if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;
     MemberAsks(player, club, item, place + 1);
   }

@@ -28,7 +28,7 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   SendMessage(client, *club.chats.back(), true);
 }
 
-// Counts a spin's points, in hundredths. Sends them to the game once they are at least 50 points.
+// Collects the points of spins. The club gets them once there are at least 50.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
   constexpr std::int64_t kMinReported = 50, kMaxPoints = 10, kBetPerPoint = 200'000, kHundredths = 100;
   constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths

@@ -123,7 +123,7 @@ class SignIns : public FeaturePart {
     return {std::move(calendar), std::move(program), std::move(chests)};
   }
 
-  // Shows past days with the amounts that were paid on these days.
+  // For past days, shows the coins that the player was really paid.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = paid_.Of(player);
     const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
@@ -201,7 +201,7 @@ class SignIns : public FeaturePart {
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 
-  // These remember the coins that were promised to the player, so that a reward never gets smaller before it is paid.
+  // The coins that were promised to the player. They are saved, so that a reward never gets smaller before it is paid.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
   // The coins that were paid on the latest days.

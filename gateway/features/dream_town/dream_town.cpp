@@ -40,8 +40,9 @@ constexpr std::int32_t kWildPoints = 60;
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
-// A crown is a prize for points in the ranking. kCrowns: the points for the first six crowns. kFurtherCrowns: how many
-// more points each later crown needs.
+// Points in the ranking bring prizes, called crowns:
+//  - kCrowns: the total points for the first, the second ... and the sixth crown
+//  - kFurtherCrowns: how many more points each later crown needs
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
 constexpr std::int64_t kFurtherCrowns = 25;
 
@@ -226,7 +227,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // Returns a town's taxes: coins that the player can collect once a day. 0: not yet.
+  // Returns a town's taxes: coins that the player can collect once a day. Returns 0 if the player has to wait.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;

@@ -36,7 +36,7 @@ constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] 
 // For each level of gems: the lowest bet that can win such a gem, as a position in the machine's list of bets.
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};
 constexpr std::int64_t kSpinsForGem = 200;
-// The levels of successive gems; after the last one, the first one follows again.
+// The levels of the gems that a player gets, in this order, again and again.
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};
 
 class GemKeeper : public FeaturePart {

@@ -94,7 +94,7 @@ class MonthCards : public FeaturePart {
     return info;
   }
 
-  // Sends a mail with the rewards that weren't collected until yesterday.
+  // Sends a mail with the uncollected rewards of all days up to yesterday.
   void SendMissed(const Player& player) {
     const std::int64_t clock = host_.players.Clock();
     const auto info = Load(player);

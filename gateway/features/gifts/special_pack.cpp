@@ -56,7 +56,7 @@ class SpecialPack : public FeaturePart {
     }
     Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
     TellAtLogin(&SpecialPack::LoginData);
-    // Lets the player collect the next daily reward of each pack at once.
+    // Lets the player collect the next daily reward of each pack now, without waiting for the next day.
     OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
       const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;
@@ -104,7 +104,7 @@ class SpecialPack : public FeaturePart {
       return;
     }
     info->awardSt[gear] = 1;
-    info->canCollectTime[gear] = 0;  // time from which on the reward can be collected; 0: at once
+    info->canCollectTime[gear] = 0;  // the first day's reward can be collected at once
     info_.Keep(purchase.player, *info);
     if (purchase.client)
       purchase.client->Send(Lobby(NOTIFY_FIRST_PAY_INFO), Rsp_NotifyFirstPayInfo{.userFirstPayInfo = info});

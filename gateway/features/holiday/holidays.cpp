@@ -20,7 +20,6 @@ namespace {
 constexpr const char* kDates = "holiday dates";  // name under which the holiday's start and end are saved
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
-// Points for each daily mission.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
 // What a marble is worth, in coins.
 constexpr std::int64_t kForMarble = 5'000;
@@ -34,7 +33,8 @@ Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   return {GoodsLists::Coins(kCoins[track] * level)};
 }
 
-// The value of a track's rewards in cents, by the prices of the store's smallest packs.
+// Returns the value of all pass rewards of a track (free, gold or diamond), in cents. The prices are those of the
+// store's smallest packs.
 std::int32_t WorthOf(std::int32_t track) {
   constexpr std::int32_t kCoinPacks = 101, kDiamondPacks = 201;
   double cents = 0;
@@ -121,8 +121,9 @@ void Holidays::SetDates(const Player& player, const Dates& dates) const {
 }
 // Starts the holiday for the player, if it runs today.
 void Holidays::BeginWhenDue(const Player& player) const {
-  // - kMinDays: days of the holiday that must be left
-  // - kPause: days that must have passed since the player's last holiday
+  // The holiday only starts for a player if:
+  //  - at least kMinDays days of it remain
+  //  - the player's last holiday ended at least kPause days before this one begins
   constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);
@@ -177,7 +178,7 @@ RewardInfo Holidays::TakeUnclaimed(const Player& player) const {
     AddTo(left, Scaled(player, kMilestones[place].goods()));
   }
   Keep(player, *data);
-  // Replaces marbles by coins, because marbles can't be played any more.
+  // Replaces marbles by coins, because marbles can't be played after the holiday.
   std::int64_t marbles = 0;
   std::erase_if(left.rewardGoods, [&](const auto& goods) {
     const bool isMarble = goods->id == kSilverMarble;

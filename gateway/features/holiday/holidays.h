@@ -51,7 +51,7 @@ class Holidays {
 
   // --- Configuration ---
   struct Exchange {
-    std::int32_t price, limit;  // price in gold marbles; limit of exchanges, -1: none
+    std::int32_t price, limit;  // price in gold marbles, and how often a player can buy the goods; -1: no limit
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Exchange> kExchanges;
@@ -62,7 +62,7 @@ class Holidays {
   static const std::vector<Milestone> kMilestones;
   // Multiplies the coins in `goods` by a factor that grows with the player's bets.
   PlatEvent::GoodsCfg Scaled(const Player& player, PlatEvent::GoodsCfg goods) const;
-  static constexpr std::int32_t kMultipliers[] = {2, 3, 5, 10};  // multipliers of a marble's win
+  static constexpr std::int32_t kMultipliers[] = {2, 3, 5, 10};  // a marble's win can be multiplied by one of these
   // Returns how many gold marbles a shot has won.
   static std::int32_t GoldMarblesOf(const PlatEvent::MarbleSpinResult& shot);
 

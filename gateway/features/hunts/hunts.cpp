@@ -44,7 +44,8 @@ constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
-// At each of these positions in the machine's list of bets, the points of a spin rise by kMorePoints.
+// From each of these bets on, a spin brings kMorePoints more points. The numbers are positions in the machine's list of
+// bets.
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
@@ -237,7 +238,7 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // Before the third opening of cards since login, offers an additional card for diamonds.
+  // When the player opens cards for the third time since login, offers one more card for diamonds.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOfferedOpening = 3;
     const bool isOffered = ++openings_ == kOfferedOpening;

@@ -63,7 +63,7 @@ class Invitations : public FeaturePart {
  private:
   std::int64_t SavedNumber(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
 
-  // The total of all purchases is in dollars. It is rounded up, so that it is never 0 after a purchase.
+  // Rounds the total of all purchases up to whole dollars, so that it is never 0 after a purchase.
   UserStatsInfo StatsOf(const Player& player) const {
     return {.fbBind = std::int32_t(SavedNumber(player.userID, kHasLinked)),
             .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};

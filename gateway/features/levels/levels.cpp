@@ -202,7 +202,7 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
-  // Returns a notice about the rush's levels that the player has just reached. Returns none if there are no new ones.
+  // Adds up the rewards of the target levels that the player has newly reached. Returns none if there is no such level.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);

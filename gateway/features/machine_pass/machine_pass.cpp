@@ -89,7 +89,7 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
   return {GoodsLists::Coins(worth * kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
-// From the second cycle on, the missions' targets and the rewards are doubled.
+// Players who have finished the pass can start it again. Then the missions' targets and the rewards are doubled.
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
 struct Worth {
   std::int64_t free = 1, paid = 1;  // multipliers of free rewards, and of paid ones
@@ -294,7 +294,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    // Keeps the old end, so that the new pass can't be bought before the game sends its new end.
+    // The old end stays until the game sends the new pass's end. Until then, nobody can buy the new pass.
     next.Info().taskMill = *pass.Info().taskMill;
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);

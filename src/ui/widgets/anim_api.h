@@ -4,7 +4,7 @@
 //   AnimAPI::FlyAnimArc(*coin, {.start = chest, .end = meter, .time = 0.6f}, {.end = {0.5f, 0.5f, 1}, .time = 0.6f},
 //                       [coin] { coin->Destroy(); });
 //
-// The callback is always called once. Points are in the world, and scales are local.
+// The callback is always called once. Positions are in world coordinates, and scales are relative to the parent.
 
 #include <functional>
 #include <vector>

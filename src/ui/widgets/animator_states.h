@@ -5,7 +5,7 @@
 // Sets an animator's state each time its node is shown, because an animator loses its state when it is hidden.
 class ChangeAnimator : public Component {
  public:
-  Ref<Animator> animator;  // null: the animator on this node
+  Ref<Animator> animator;  // if null, the animator on this node is used
 
   int INTState1() const { return _intState; }
   void INTState1(int state) { _intState = state; }  // takes effect when the node is shown again

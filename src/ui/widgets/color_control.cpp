@@ -41,7 +41,7 @@ void UIHsv::Apply() {
   if (!graphic || !graphic->material) return;
   const auto [low, high] = std::minmax({hsv.r, hsv.g, hsv.b});
   const float spread = high - low;
-  float hue = 0;  // from 0 to 6: red, yellow, green, cyan, blue, magenta
+  float hue = 0;  // from 0 to 6; 0 is red, 2 is green, 4 is blue
   if (spread > 0)
     hue = high == hsv.r   ? (hsv.g - hsv.b) / spread
           : high == hsv.g ? 2 + (hsv.b - hsv.r) / spread

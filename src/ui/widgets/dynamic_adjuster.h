@@ -9,7 +9,7 @@ class DynamicAdjuster : public Component {
   Vec2 positionRatio;  // the badge's position on the picture, as fractions of the picture's width and height
   float ratio = 1;
   Vec3 baseRatio{1, 1, 1};
-  Ref<Node> _rect;  // the badge that is placed on `targetImage`; null: this component's own node
+  Ref<Node> _rect;  // the badge that is placed on `targetImage`; if null, this component's own node
 
   // Moves and scales the badge to fit the picture. Call it one frame after the picture has got its size.
   void CalcRatio();

@@ -34,7 +34,7 @@ struct GeneralPointerType {
   float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;
   // how far a peg turns the pointer, in degrees: Max on a fast wheel, Min on a slow one
   float pointUpDisMax = 70, pointUpDisMin = 40;
-  float noCollideRotate = 30;  // in degrees; while the pointer is turned further than this, pegs don't touch it
+  float noCollideRotate = 30;  // in degrees; pegs don't touch a pointer that is turned further than this
   // for each peg: rotation of the wheel at which the peg reaches the pointer, in degrees
   std::vector<float> collideRotate;
 };

@@ -10,7 +10,9 @@ struct GoodsCfg;
 // Shows one kind of goods in an offer, with a picture and a number.
 class GoodsCell : public Component {
  public:
-  // how the duration of a booster is written: Added: "+30Mins", "+1.5Hrs"; Lasting: "30Mins", "1.5H"
+  // How the duration of a booster is written:
+  //  - Added: "+30Mins", "+1.5Hrs"
+  //  - Lasting: "30Mins", "1.5H"
   enum class Boosts { Added, Lasting };
 
   void Show(const PlatEvent::GoodsCfg& goods, Boosts boosts = Boosts::Added);

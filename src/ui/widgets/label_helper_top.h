@@ -6,7 +6,7 @@
 class LabelHelper_Top : public LabelStrip {
  public:
   void PickLabel(int index) override;  // selects a tab, and sends LabelHelperPickLabelEvent
-  void BtnClick(int index);            // called when an arrow is pressed; 0: the arrow "up", else "down"
+  void BtnClick(int index);            // called when an arrow is pressed; `index` is 0 for the arrow "up"
   void FlushState();                   // shows the tab of the event "team match" if the event is open
   void HideLabel(int index);
   void ControlLabel(int index, bool active);  // shows or hides a tab

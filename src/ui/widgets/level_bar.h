@@ -12,7 +12,7 @@ inline Color LevelBarColor() {
   return doubled != props.end() && !doubled->second.empty() ? Color{1, 0.75F, 0.2F, 1} : Color{};
 }
 
-// Two elements beside the level bar, in the lobby and above machines. The feature "levels" has their templates.
+// The tip beside the level bar. The feature "levels" has its template.
 struct ILevelTip {          // a component on the template "UILevelTip"
   virtual void Open() = 0;  // shows what the next level brings
   virtual void Close() = 0;

@@ -4,7 +4,7 @@
 #include "engine/node.h"
 
 struct ILoopScrollRect {
-  virtual void UpdateItemContent(int index, Node& item) = 0;  // shows the entry `index` in a row
+  virtual void UpdateItemContent(int index, Node& item) = 0;  // fills the row `item` with an entry
 
  protected:
   ~ILoopScrollRect() = default;

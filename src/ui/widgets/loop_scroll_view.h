@@ -9,7 +9,7 @@ struct LoopScrollItem {
 };
 
 struct ILoopScrollView {
-  // shows the entry with this index in a row
+  // fills a row with the entry that has this index
   virtual void UpdateItemContent(int index, const LoopScrollItem& item) = 0;
   virtual Node* InitScrollViewList(int index) = 0;                // creates the row for the entry with this index
   virtual Node* InitOneItem() = 0;                                // creates a further row, after an entry was added
@@ -22,7 +22,7 @@ struct ILoopScrollView {
 
 class LoopScrollView : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // null: the scroll view on this node
+  Ref<ScrollView> scrollRect;  // if null, the scroll view on this node is used
   int offSetY = 0;             // free space above the first row, in units
 
   virtual void InitScrollView(float itemHeight, Ref<ILoopScrollView> scrollViewOperate);

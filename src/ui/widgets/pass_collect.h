@@ -1,5 +1,7 @@
 #pragma once
-// Buttons that collect all rewards of a pass: PassCollectPlus after buying the pass, PassCollect before.
+// Pages on which the player collects all rewards of a pass:
+//  - PassCollect: the player hasn't bought all of the pass, and also sees what that would bring
+//  - PassCollectPlus: the player has bought all of the pass
 
 #include "api/base_classes.h"
 #include "engine/element.h"

@@ -5,8 +5,8 @@
 // After a drag, lets a list stop where a row begins. GetTargetIndex returns the index of that row.
 class ScrollSnap : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // null: the scroll view on this node
-  Ref<Node> grid;              // the parent of the rows; null: the content of the scroll view
+  Ref<ScrollView> scrollRect;  // if null, the scroll view on this node is used
+  Ref<Node> grid;              // the parent of the rows; if null, the content of the scroll view
   float itemHeight = 0;
 
   int GetTargetIndex() const { return _targetIndex; }

@@ -7,7 +7,7 @@
 
 void ScrollVComp::OnWake() { Prepare(); }
 
-// Prepares the list for its rows. Init calls this too, since the list may not have been active before.
+// Prepares the list for its rows. Init also calls this function, because OnWake doesn't run while the list is hidden.
 void ScrollVComp::Prepare() {
   if (_content) return;
   unscaledTime = Define::C_Common::IsEnterSocial;
@@ -87,7 +87,7 @@ void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBotto
 void ScrollVComp::_initScrollView(bool fromBottom) {
   _dataLen = _totalCount;
   Reset();
-  // Calls MostRows in each step, because it needs the height of a row, which is unknown until the first row exists.
+  // Each step calls MostRows again, because the height of a row is unknown until the first row exists.
   for (int i = 0; i < _totalCount && i < MostRows(); ++i) {
     _createItem(fromBottom ? _totalCount - 1 - i : i);
     if (int(_items.size()) <= i) return;

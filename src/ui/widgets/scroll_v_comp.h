@@ -15,8 +15,8 @@ class ScrollVComp : public Component {
   AlignMode itemAlignMode = AlignMode::CENTER;
   AssetRef<Template> pbCell;   // template from which the rows are made; set this or `itemCell`
   Ref<Node> itemCell;          // node that is copied for each row; set this or `pbCell`
-  Ref<ScrollView> scrollView;  // null: the scroll view on this node or below it
-  Ref<Node> view;              // the visible area of the list; null: that of the scroll view
+  Ref<ScrollView> scrollView;  // if null, a scroll view on this node or below it is used
+  Ref<Node> view;              // the visible area of the list; if null, that of the scroll view
   int spawnCount = 0;          // largest number of rows that are created; 0: as many as the view needs
   float updateInterval = 0.2f;
   int spacing = 6;           // space above each row, in units

@@ -32,7 +32,7 @@ class Text2DOutline : public Component, public MeshEffect {
   Setting<bool> BUseTextGradient{*this};
   Setting<ColorGradient> TextGradient{*this};
   Setting<bool> BUseShadow{*this};
-  Setting<bool> BShadowAlphaStand{*this};        // true: if the text gets transparent, its shadow doesn't
+  Setting<bool> BShadowAlphaStand{*this};        // true: the shadow stays visible when the text gets transparent
   Setting<ColorGradient> ShadowGradient{*this};  // the gradient's first colour is the colour of the shadow
   // If true, the shadow has all colours of ShadowGradient, not only the first one.
   Setting<bool> BUseShadowGradient{*this};

@@ -22,7 +22,7 @@ class TextChangeListener : public Component {
 class FNTAutoScale : public Component {
  public:
   enum class Align { Left = -1, Center, Right };
-  Ref<Text> fntText;  // null: the label on this node
+  Ref<Text> fntText;  // if null, the label on this node is used
   int maxLen = 10;    // up to this number of characters, the label has its full size
   float initialFontScale = 1;
   bool OpenRelative = false;  // true: the label is placed again beside `relativeTrans` when its size has changed

@@ -13,7 +13,7 @@ void TimeTxtCountdown::UpdateDay() {
   runs_ = true;
   UpdateTimePerform(DaysLeft());
 }
-// The clock stops while the page is hidden, so this starts the clock again.
+// Starts the clock again, because the clock stops while the page is hidden.
 void TimeTxtCountdown::OnEnable() {
   if (runs_) UpdateDay();
 }

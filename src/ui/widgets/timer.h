@@ -1,5 +1,5 @@
 #pragma once
-// Timers that can be found by their callback or by a tag. Without this need, use After and Every (engine/frame.h).
+// Timers that can be found by their callback or by a tag. For all others, use After and Every (engine/frame.h).
 //
 //   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);                     // three times
 //   Timer::Schedule({*this, &UIPlayer::Tick}, 0, true, 1, true)->Tag = "clock";     // without end, in all scenes

@@ -10,7 +10,7 @@ struct GoodsCfg;
 }
 
 struct GoodsAwardData {
-  int type = 0;  // Define::C_Common::GoodsCfgType
+  int type = 0;  // a value of Define::C_Common::GoodsCfgType
   std::int64_t num = 0;
   msg::Sub<PlatEvent::GoodsCfg> cfg;
 };

@@ -6,7 +6,7 @@
 // Hides its node when the player taps outside of the node's background.
 class TouchAutoClose : public Component {
  public:
-  Ref<Image> Bg;  // the background; null: the image on this node
+  Ref<Image> Bg;  // the background; if null, the image on this node
 
   void OnWake() override {
     if (!Bg) Bg = node->Get<Image>();

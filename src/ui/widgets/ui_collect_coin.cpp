@@ -144,7 +144,8 @@ void UICollectCoin::FlyHeap() {
   // kLandingScale: coins arrive small, so that they don't cover the digits of the balance.
   constexpr float kInterval = 0.05F, kLandingScale = 0.8F, kExitTime = 0.3F;
   constexpr float kClosedHeapScale = 0.2F;
-  // width of the heap at its normal size, in units, and its smallest scale
+  //  - kHeapWidth: width of the heap at its normal size, in units
+  //  - kMinScale: the heap's smallest scale
   constexpr float kHeapWidth = 80, kMinScale = 0.5F;
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;

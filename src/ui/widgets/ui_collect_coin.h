@@ -15,7 +15,8 @@ enum class UICollectCoinType { Coin, Diamond };
 struct CollectObjParams {
   Ref<Button> btn;    // the pressed button, which is disabled at the start; if the panel stays open, enable it again
   Ref<Text> coinTxt;  // a label in the panel that counts up, instead of the player's balance
-  Ref<Node> parent;   // the panel with the reward's picture, from which the flight starts if `startTrans` is a button
+  // the panel with the reward; if `startTrans` is a button, the flight starts at the reward's picture
+  Ref<Node> parent;
   Ref<Node> startTrans;  // the node from which the coins or diamonds start
   Vec3 endPos;           // end of the flight, in world coordinates; only used if `needShowCoin` is false
   Vec2 dirft;            // distance by which the whole flight is moved to the left and down
@@ -31,7 +32,7 @@ struct UICollectCoinData {
   CollectObjParams objParams;
   // If true, the coins fly to the player's balance. If false, the coins fly to `endPos`, and `coinTxt` counts up.
   bool needShowCoin = true;
-  std::function<void()> closeBack;  // called once, when the flight has ended in any way
+  std::function<void()> closeBack;  // called once, even if the flight ends early
 };
 
 // Used by Coins::ShowCoinFlyAnimation. The flight takes about 2.4 seconds, and then removes itself.

@@ -13,7 +13,7 @@ class UICommonRule : public SystemView {
 
   UICommonRule() { BNeedShowSound = true; }
 
-  void SetPage(int page);  // shows a page; -1: the last one; a number that is too high: the first one
+  void SetPage(int page);  // Shows a page. -1 shows the last page, and a number that is too high shows the first page.
 
  protected:
   void OnListenButton() override;

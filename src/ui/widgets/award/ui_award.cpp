@@ -20,10 +20,12 @@ namespace {
 // Positions of the page's parts. They depend on which parts the reward needs.
 struct Style {
   float top, topScale;  // vertical position and scale of the part with coins and diamonds
-  // vertical position of the part with VIP points, and of the tiles with other goods; none: the reward has no such part
+  // Vertical positions. A position is none if the reward has no such part.
+  //  - center: the part with VIP points
+  //  - bottom: the tiles with other goods
   std::optional<float> center, bottom;
 };
-// In each row: for a reward without coins and diamonds, with one of the two, and with both.
+// Columns: rewards with neither coins nor diamonds, with one of the two, and with both. Rows: what else the reward has.
 constexpr Style kStyles[] = {
     {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // nothing else
     {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // other goods
@@ -86,7 +88,7 @@ class UIAward : public SystemView {
   UIAwardData shown_;
   std::vector<IUIData> next_;
   std::vector<Ref<UIPanel>> ledTo_;      // pages that were opened while this one was open
-  std::vector<UIAwardItemData> mapData;  // the reward's coins and diamonds, each added up
+  std::vector<UIAwardItemData> mapData;  // the sum of the reward's coins, and that of its diamonds
   std::deque<UIAwardItemData> animQ;     // coins and diamonds that still have to fly to the balance
   AssetRef<Template> pbAwardItem;
   bool built_ = false;
@@ -119,7 +121,7 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
 
 // --- Content ---
 
-// True if the capsule machine opens after this page, and multiplies the coins. Only for purchases, which have no title.
+// True if the capsule machine opens next, which multiplies bought coins. Rewards with a title weren't bought.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -196,7 +198,7 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   for (Node* tile : nAwardList->node->Children())
     if (auto* item = tile->Get<UIAwardItem>()) item->UpdateScale(large ? 1.6f : 1);
 
-  // Only small tiles can be scrolled. Large tiles are used if there are only a few.
+  // A few tiles are shown large, and never need scrolling.
   const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
   const bool scrolls = needs > room && !large;
   nAwardList->node->SetHeight(scrolls ? needs : room);

@@ -18,7 +18,7 @@ class UIAwardPropExprie : public SystemView {
   void OnListenButton() override {
     BtnCollect->Click([this] { waiting_.empty() ? CloseSelf() : ShowNext(); });
   }
-  // If the page is already open, adds the new props to those that still have to be shown.
+  // If the page is already open, the new items are shown after the current ones.
   void OnOpen() override {
     const auto data = Data<UIAwardPropExprieData>();
     waiting_.insert(waiting_.end(), data->propExpireInfos.begin(), data->propExpireInfos.end());

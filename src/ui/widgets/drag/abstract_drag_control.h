@@ -15,7 +15,7 @@ class AbstractDragControl : public Component, public PointerDownHandler, public 
  public:
   BackType backType = BackType::Ori;
   float NeedPointDownTime = 0.05f;  // after this number of seconds, a press drags the node
-  Ref<Node> control;                // the node that is moved; null: this component's own node
+  Ref<Node> control;                // the node that is moved; if null, this component's own node
   bool canControl = true, canClick = true;
   std::function<void()> callback;  // called when the node is clicked
 

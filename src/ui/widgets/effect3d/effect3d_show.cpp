@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float kPiecesPerSecond = 11;  // parts of the win that float upwards per second
+constexpr float kPiecesPerSecond = 11;  // numbers that float upwards per second while the win is counted up
 
 IThreeScoreMove* DisplayOn(const Ref<Node>& node) { return node ? node->Get<IThreeScoreMove>() : nullptr; }
 

@@ -4,7 +4,7 @@
 #include "engine/tween.h"
 #include "ui/widgets/effect3d/effect3d_define.h"
 
-// Builds the timeline of a 3D show.
+// Builds the animation for a large win (a "3D show").
 class Effect3DShow {
  public:
   struct Stage {

@@ -75,7 +75,7 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
   fade_ = FadeTo(*mMaskObject, 1, kFadeTime);
 }
 
-// Fades out the dark background. If a change of scenes stops this, the background is removed at once.
+// Fades out the dark background. If a change of scenes stops the fading, the background is removed at once.
 void Effect3DSystem::CloseUIMask() {
   if (fade_) fade_->Kill();
   if (!mMaskObject) return;

@@ -5,7 +5,7 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
-// Plays the 3D animations for large wins. A new one ends the one that is running.
+// Plays the 3D animations for large wins. A new animation ends the running one.
 class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
  public:
   void PreloadEffect(EnumEffect3DType type) override;

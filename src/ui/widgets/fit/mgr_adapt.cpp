@@ -20,7 +20,7 @@ Vec2 AdaptRegistry::Design() const {
 ScreenShape AdaptRegistry::Screen() const {
   const Vec2 visible = UIRoot::Instance().GetVisibleSize().Size(), design = Design();
   const float aspect = visible.x / visible.y;
-  // IsMoreHeight ignores tiny differences: a portrait screen that is hardly higher than the design isn't `taller`.
+  // IsMoreHeight ignores tiny differences between the heights of the screen and of the design.
   const bool taller =
       family_ == Family::Landscape ? aspect < DesignResolution::scale : UIRoot::Instance().IsMoreHeight(design);
   return {aspect, visible, {aspect * design.y - design.x, design.x / aspect - design.y}, taller};

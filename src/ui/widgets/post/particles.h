@@ -5,7 +5,7 @@
 // For particles in a scrolled list: plays them only while their node is visible.
 class EffectVisibilityController : public Component {
  public:
-  Ref<Node> selfRect;  // the node that must be visible; null: this component's own node
+  Ref<Node> selfRect;  // the node that must be visible; if null, this component's own node
   float checkInterval = 0.2f;
 
   void StartCheck(Node* viewport);
@@ -23,7 +23,8 @@ class EffectVisibilityController : public Component {
 // Plays one particle system whenever another one plays.
 class ParticleSync : public Component {
  public:
-  // If `myParticleSystem` is null, the particle system on this node is played.
+  // `myParticleSystem` plays whenever `referenceParticleSystem` does. If `myParticleSystem` is null, the particle
+  // system on this node plays instead.
   Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;
 
   void OnWake() override;
