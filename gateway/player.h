@@ -37,13 +37,13 @@ struct Player {
   // The next four values follow the player's level and bets, but don't change while the player is at a machine.
   // `proposedBet`: the bet that is set at a new machine
   std::int64_t proposedBet = 30'000;
-  std::int64_t worth = 1;      // factor for rewards and for the goals of tasks, which are written for beginners
+  std::int64_t worth = 1;      // factor for rewards and for the goals of missions; both are configured for beginners
   std::int64_t packWorth = 1;  // factor for the coins of products that cost money
-  // The proposed bet, but at most the usual bet of the player's level. Gifts are worth a number of these bets.
+  // Gifts are worth a multiple of this bet. It is the proposed bet, but at most the usual bet at the player's level.
   std::int64_t giftBet = 30'000;
-  // Converts a beginner's coins into coins that pay for as many of this player's spins.
+  // Returns the coins with which this player can play as many spins as a beginner with `beginners` coins.
   std::int64_t ScaleCoins(std::int64_t beginners) const;
-  // Like ScaleCoins, but follows `proposedBet` instead of the lower `giftBet`.
+  // Like ScaleCoins, but grows with `proposedBet`, which can be higher than `giftBet`.
   std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // Returns the smallest worth of a gift: one `proposedBet`, but at most five times `giftBet`.
   std::int64_t MinimumGift() const;

@@ -14,13 +14,13 @@ class PlayerRecord {
  public:
   PlayerRecord(Players& players, std::string name) : players_(players), name_(std::move(name)) {}
 
-  // The saved message; null if there is none.
+  // Returns the saved message, or null if there is none.
   msg::Sub<T> Known(std::int64_t userID) const {
     const std::string bytes = players_.LoadValue(userID, name_);
     return bytes.empty() ? nullptr : msg::Parse<T>(bytes);
   }
   msg::Sub<T> Known(const Player& player) const { return Known(player.userID); }
-  // The saved message; an empty one if there is none.
+  // Returns the saved message, or an empty one if there is none.
   msg::Sub<T> Of(std::int64_t userID) const {
     msg::Sub<T> known = Known(userID);
     known.ensure();

@@ -154,7 +154,7 @@ std::int64_t Player::MinimumEarned() const {
 }
 
 std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const {
-  // adds a tenth to the usual bet: it is an average, which lags behind the last bet
+  // The usual bet is an average, which lags behind rising bets. So the result may be higher by a tenth.
   constexpr std::int64_t kMargin = 10;
   const std::int64_t most = std::min(usual + usual / kMargin, coins / kSpinsToLast);
   const auto above = std::ranges::upper_bound(bets, most);
@@ -220,8 +220,8 @@ void Players::StartClock() {
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
 }
 
-// Returns the experience points from this level to the next: as many as 80 spins with the usual bet bring. The first
-// levels take fewer.
+// Returns the experience points that lead from this level to the next. The usual bet brings them in 80 spins, and at
+// the first levels in fewer.
 std::int64_t Players::NeedExp(std::int64_t level) {
   constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80, kFirstEvening = 44;
   const std::int64_t usual = kSpins * BetTable::UsualAt(level) / kStakePerPoint;

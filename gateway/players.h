@@ -15,7 +15,7 @@ class Players : public GatewayPart {
   // Saves the players in a SQLite file; ":memory:": saves them only until the gateway ends.
   Players(Gateway& gateway, const std::string& file);
 
-  // The client's player; null before the login.
+  // Returns the client's player, or null before the login.
   Player* Of(const GatewayClient& client);
   Player& Known(std::int64_t userID);  // works for offline players, too
   void Keep(const Player& player);
@@ -68,9 +68,9 @@ class Players : public GatewayPart {
   // sends the player's profile and balance; no other message contains the number of diamonds
   void TellAll(GatewayClient& client);
 
-  // Returns data that was saved for a player under this name; empty if there is none.
+  // Returns the data that was saved for a player under this name, or an empty text if there is none.
   std::string LoadValue(std::int64_t userID, const std::string& name);
-  // Returns a saved number; `otherwise` if there is none, or if it is damaged.
+  // Returns a saved number, or the parameter `otherwise` if there is none or if it is damaged.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
   void SaveValue(std::int64_t userID, const std::string& name, const std::string& bytes);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The gateway on real sockets, on a thread of its own.
+// Runs the gateway on a thread of its own, so that games can connect to it over the network.
 
 #include "gateway/gateway.h"
 #include "sdk/net/net_stream.h"

@@ -54,7 +54,7 @@ struct Redirected : Socket {
   const std::int32_t port;
 };
 
-// Messages about lobby and tables that arrive before the login wait here, and are answered after it.
+// Delays messages about the lobby and the tables until the player has logged in.
 class Doorkeeper : public GatewayPart {
  public:
   Doorkeeper(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {}
@@ -81,7 +81,7 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
-// Repeats replies that were lost with the connection. So a repeated request pays or draws nothing twice.
+// Sends replies again that were lost with the connection. So a repeated request isn't carried out twice.
 class Repeater : public GatewayPart {
  public:
   Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
@@ -150,7 +150,8 @@ class Repeater : public GatewayPart {
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // Repeats the notice about a completed book of stamps first: the game shows it together with this reply's stamps.
+    // The game shows a completed book of stamps together with this reply's stamps. So the notice about the book comes
+    // first.
     if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);

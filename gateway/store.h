@@ -27,19 +27,19 @@ struct StoreFreeCoinInfo;
 struct StoreInfo;
 }  // namespace PlatEvent
 
-// What a purchase will bring, decided when the order begins: the player gets what was shown, whatever changes until the
-// payment.
+// What a purchase will bring. This is decided when the order begins, so that the player gets what the page has shown.
 struct Order {
   std::int64_t userID = 0, at = 0;  // the buyer's ID; when the order began, in milliseconds of the gateway's time
   // the product with the amounts for this player; null if the product or the player doesn't exist
   msg::Sub<PlatEvent::ProductInfo> product;
-  // `factor`: multiplies the product's coins. `sale`: multiplies its diamonds while a sale runs; 0: no sale.
+  //  - `factor`: multiplies the product's coins
+  //  - `sale`: multiplies the product's diamonds during a sale; 0 without a sale
   double factor = 1, sale = 0;
   double pig = 0;  // what is added to the piggy bank's coins, as a fraction: 0.1 adds 10 %
-  // - `again`: an earlier win, in coins; as a special offer, this purchase pays the same amount again
-  // - `jackpot`: total of the jackpots won by purchases, including this purchase; 0 if this purchase wins none
+  //  - `again`: coins of an earlier win, which a special offer pays a second time
+  //  - `jackpot`: total of the jackpots won by purchases, including this purchase; 0 if this purchase wins none
   std::int64_t again = 0, jackpot = 0;
-  // Coins of the player's previous purchase. A capsule is a product that pays a multiple of them.
+  // Coins of the player's previous purchase. Products called capsules pay a multiple of these coins.
   std::int64_t before = 0;
   std::int32_t card = 0;  // ID of the bingo card that gets the bought spins
 };
@@ -60,9 +60,9 @@ class Store : public MessageTable {
   using Bought = std::function<void(Purchase& purchase)>;
   using Asked = std::function<bool(Player& player)>;
   void Sell(PlatEvent::ProductInfo product, Bought bought = {}, Asked isGone = {});
-  // Gives coins instead of a product that is gone: as many as the store sells for that price.
+  // Gives coins instead of a product that is no longer available: as many as the store sells for the same price.
   void GiveCoins(Purchase& purchase) const;
-  std::vector<Bought> onPaid;  // called for each paid product, after its own function
+  std::vector<Bought> onPaid;  // called for each paid product, after the function `bought` that was passed to Sell
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   Order Begin(std::int64_t userID, int itemID);
@@ -76,12 +76,16 @@ class Store : public MessageTable {
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  // `vip`: the VIP tier's factor for coins, 1 if empty; `rankAdd`: the league's addition to it, 0 if empty
+  // Factors for the coins of a purchase:
+  //  - `vip`: the VIP tier's factor; 1 if empty
+  //  - `rankAdd`: what the league adds to this factor; 0 if empty
   Rate vip, rankAdd;
   Rate vipPoints;  // factor for the VIP points of products; if empty: 1
-  // `sale`: factor of the running sale; 0: no sale. `coupon`: what the active coupon adds to this factor
+  // More factors for the coins of a purchase:
+  //  - `sale`: the running sale's factor; 0 without a sale
+  //  - `coupon`: what the active coupon adds to this factor
   SaleRate sale, coupon;
-  Rate piggySale;  // what a sale adds to the piggy bank, as a fraction; if empty: 0
+  Rate piggySale;  // what a sale adds to the coins of the piggy bank, as a fraction; if empty: 0
   // what a feature adds to the coins of the piggy bank `itemID`, as a fraction
   std::function<double(const Player&, int itemID)> piggyGain;
   // Called when an order begins. Features set their own fields of the order, such as `card`.
@@ -119,6 +123,5 @@ class Store : public MessageTable {
 
 // Converts the content of a product into a reward.
 PlatEvent::RewardInfo RewardOf(const PlatEvent::ProductInfo& product);
-// Adds goods to a reward: coins, diamonds, stamps, props that expire, and others by their ID. `times`: multiplies their
-// number.
+// Adds goods to a reward. Their number is multiplied by `times`.
 void AddTo(PlatEvent::RewardInfo& reward, const PlatEvent::GoodsCfg& goods, int times = 1);

@@ -29,7 +29,7 @@ ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   return {block({tiles.begin(), tiles.begin() + hasLarge}, small.first(first)), block({}, small.subspan(first))};
 }
 
-// Adds a tile for each machine, and a last one that announces more.
+// Adds a tile for each machine, and a last tile that announces more machines.
 void AddTiles(ordered_json& switches, const std::string& machines) {
   std::vector<std::string> tiles;
   ordered_json small = ordered_json::array();
@@ -47,8 +47,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-// Key of a list with the "place" of each pop-up: a number that sorts the pop-ups, lowest first. The game doesn't get
-// this list.
+// Name of the list with the numbers by which pop-ups are sorted. The game doesn't get this list.
 constexpr const char* kPlaces = "places";
 
 // What the JSON files of all features add to the lobby, sorted by "place" (see the example in switches.h).
@@ -135,7 +134,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  // Pop-ups with the same place swap their order each day. A list without places keeps its order.
+  // Pop-ups with the same number in the list `kPlaces` take turns: each day, another one comes first.
   if (!series.contains(kPlaces)) return;
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);

@@ -27,7 +27,7 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
-// Adds what a spin with each bet brings: points in the league, and the factor for points in the pyramid event.
+// For each bet, adds the points that a spin brings in the league, and the factor for points in the pyramid event.
 template <class Message>
 void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
   for (std::size_t i = 0; i < bets.size(); ++i) {
@@ -178,7 +178,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     if (others->waits-- > 0 || !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->rng)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
-        if (comingTo_[userID] == &seat) Enter(client, message);  // false if the player has left in the meantime
+        if (comingTo_[userID] == &seat) Enter(client, message);  // unless the player has left in the meantime
       });
       return true;
     }

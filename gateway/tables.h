@@ -1,5 +1,6 @@
 #pragma once
-// Players enter and leave machines. Each machine is saved for each player, who finds it unchanged later.
+// Lets players enter and leave machines. A machine's state is saved for each player, who finds it unchanged at the next
+// visit.
 
 #include "gateway/turns.h"
 
@@ -22,8 +23,8 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // Returns the player's state at a machine whose free games are a prize of a feature, or null if there is no such
-  // machine.
+  // Some machines aren't in the lobby: their free games are a feature's prize. Returns the player's state at such a
+  // machine, or null if `gameType` is no such machine.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   // Gives the player free games at a machine, as a feature's prize.
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);

@@ -14,7 +14,7 @@ struct Mistake : std::runtime_error {
   int line;  // number of the line in the text, from 0
 };
 
-// Encodes a message. Throws Mistake, also if the type is unknown.
+// Encodes a message. Throws Mistake if the text is wrong or the type is unknown.
 std::string Encode(const std::string& type, std::string_view text);
 
 // Returns true if the encoded message has all values of the encoded pattern.

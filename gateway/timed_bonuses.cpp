@@ -47,7 +47,7 @@ constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Pla
 const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 200'000, 240'000,
                                                    300'000, 360'000, 450'000, 600'000, 1'500'000};
 constexpr std::int64_t kWheelPrize = 450'000;
-// Multipliers on each wheel. One wheel may lead to the next; then their results are multiplied.
+// Multipliers on each wheel. If one wheel leads to the next, their results are multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 2, 1, 1, 3}, {1, 2, 1, 2, 1}, {1, 2, 2}, {2, 3}};
 
 template <class Bonus, std::size_t count>

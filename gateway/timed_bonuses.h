@@ -17,7 +17,7 @@ class TimedBonuses : public GatewayPart {
   }
 
  private:
-  // The prize that was drawn for a bonus, but not collected yet.
+  // Returns the prize that was drawn for a bonus, but not collected yet.
   PlayerRecord<PlatEvent::Rsp_ReceiveFixedTimeAward> Drawn(int type) {
     return {players_, "bonus " + std::to_string(type)};
   }

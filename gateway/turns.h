@@ -1,5 +1,5 @@
 #pragma once
-// Spins at a machine: stakes, results, free games, jackpots, and the coins that they bring.
+// Handles spins at a machine: takes the stake, sends the result, and pays the win.
 
 #include "gateway/play/machine_session.h"
 #include "gateway/play/rng.h"
@@ -14,9 +14,9 @@ struct Rsp_CollectCoin;
 struct Rsp_DoPick;
 }  // namespace Slot2
 
-// The bets of a level, lowest first.
+// Returns the bets that players of this level can choose, lowest first.
 std::vector<std::int64_t> BetsAt(std::int64_t level);
-// the bets for members of the lounge, which include some additional ones
+// Returns the bets for members of the lounge, which include some additional ones.
 std::vector<std::int64_t> LoungeBets(std::int64_t level);
 
 // Simulated spins before the player's first visit to a machine, so that its meters aren't empty.
@@ -31,12 +31,13 @@ struct Others {
 // A player's state at a machine. It is saved when the player leaves.
 struct Seat : MachineSession {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
-  // Returns the bet that the machine proposes: the bet of an open turn or of a recent spin, else the player's usual
-  // bet.
+  // Returns the bet that the machine proposes: the bet of an unfinished turn or of a recent spin, else the player's
+  // usual bet.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
-  std::int64_t leftAt = 0;  // when the player left, in Unix seconds; before that: the time of the last action
+  // When the player left the machine, in Unix seconds. While the player is at the machine: the time of the last action.
+  std::int64_t leftAt = 0;
   // True after a disconnect: the last reply may be lost, and the game may repeat its request after the re-entry.
   bool mayAskAgain = false;
   std::int64_t recentBet = 0;  // bet of a spin in the last minutes, at any machine; 0: none
@@ -45,8 +46,7 @@ struct Seat : MachineSession {
   // last replies to requests to collect and to choose; sent again if the game repeats the request
   msg::Sub<Slot2::Rsp_CollectCoin> collected;
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  // spins that are simulated before a new player's first one, so that the meters aren't empty; none once all are
-  // finished
+  // Simulated spins that fill the machine's meters before the player's first visit. Empty once they are finished.
   std::optional<Others> others;
 };
 
@@ -60,7 +60,7 @@ class Turns {
   void Pick(GatewayClient& client, Seat& seat, const Slot2::Req_DoPick& request);
   void Tap(GatewayClient& client, Seat& seat);
   void Help(GatewayClient& client, const Seat& seat);
-  // The last result as the game gets it when the player enters. An unfinished turn continues from there.
+  // Returns the last result for a player who enters the machine again. An unfinished turn continues from this result.
   msg::Sub<Slot2::Rsp_Spin> Unfinished(const Player& player, const Seat& seat) const;
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);

@@ -1,5 +1,5 @@
 #pragma once
-// Checks that the counters show the player's balance, without the wins that will still be shown.
+// Checks that the coins on the screen are the player's balance. Wins that the game hasn't shown yet are left out.
 
 #include <cstdint>
 

@@ -62,7 +62,7 @@ constexpr std::string_view kMayBeEmpty[] = {"UIAwardItem/lDesc",
                                             "UIWeeklyMission/Value",
                                             "UIWorldHuntLuckyTip/Text"};
 
-// Returns a name for the node that is the same at all machines, such as "UIAwardItem/lDesc". It has no digits.
+// Returns the node's name and that of its panel, without digits: "UIAwardItem/lDesc".
 static std::string NameOf(const Node& node) {
   const Node* part = &node;
   while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();

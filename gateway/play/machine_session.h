@@ -1,5 +1,5 @@
 #pragma once
-// A spin and all that follows from it, by a machine's rules. Coins are paid by turns.cpp.
+// Plays a spin and the features that follow from it, by a machine's rules. The coins are paid by turns.cpp.
 
 #include <cstdint>
 #include <functional>
@@ -24,7 +24,7 @@ struct MachineSession {
   msg::Sub<Slot2::Rsp_Spin> last;           // the last reply; each step of a turn updates it
   std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
-  Lucks lucks;                              // the player's luck with each bet
+  Lucks lucks;                              // how lucky the player has been so far, for each bet
   bool isByChance = true;  // false if the result was wished for; the turn then doesn't count for the player's luck
 
   void Begin(Rng& rng);  // sets the reels and the bet that a player sees at the first visit
@@ -36,14 +36,14 @@ struct MachineSession {
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
   // Begins free games that the player has won outside of the machine. `kind`: one of the machine's kinds of free games.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
-  // Play a spin or a free spin. The reply then has the win: in `ngWin`, or in `fgWin` for free spins.
+  // Plays a spin or a free spin. Afterwards, `last` contains the win: in `ngWin`, or in `fgWin` for free spins.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
   bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // returns false if this can't be chosen
   // Plays a spin and all that follows, with random choices. `seen` is called after each spin and choice.
   void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng,
                 const std::function<void()>& seen);
-  bool GoOn(std::int64_t nowMillis, Rng& rng);  // plays one step of a turn; returns true for a spin or a choice
+  bool GoOn(std::int64_t nowMillis, Rng& rng);  // plays one step of a turn; returns true if this was a spin or a choice
 
   // Returns the feature that is played or collected next, or FEATURE_MAIN_GAME if there is none.
   std::int32_t Pending() const;

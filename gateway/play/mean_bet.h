@@ -4,8 +4,10 @@
 
 #include <cstdint>
 
-// Returns the average bet after `more` further steps with `bet`. `mean`: average of the `counted` steps before, or 0 if
-// unknown
+// Adds bets to an average, and returns the new average:
+//  - `mean`: the old average; 0 if unknown
+//  - `counted`: number of bets in the old average
+//  - `bet`, `more`: the new bet, and how often it is added
 inline std::int64_t MeanBet(std::int64_t mean, std::int64_t counted, std::int64_t bet, std::int64_t more = 1) {
   const std::int64_t all = counted + more;
   return mean > 0 && all > 0 ? (mean * counted + bet * more + all / 2) / all : bet;

@@ -26,7 +26,7 @@ class PlayerJackpots {
   // pays and resets the jackpot, and adds it to the bonus game
   void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);
   std::vector<std::int64_t> won;  // coins of the jackpots that were won
-  // True if a drawn spin or feature has paid a jackpot for which the bet is too low. MachineSession then draws again.
+  // True if a jackpot was paid although the bet is too low for it. MachineSession then draws the spin or feature again.
   bool hasPaidClosed = false;
 
  private:

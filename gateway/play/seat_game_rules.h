@@ -20,8 +20,7 @@ class SeatGameRules : public TableGame {
     std::int32_t socialId = 0, places = 0;
     std::int32_t ticket = 0;  // ID of the ticket symbol
     int fewest = 1;
-    // Tickets on the reels earn coins, which the table-wide game pays later. The smallest amount is the player's bet
-    // divided by `share`.
+    // Enough tickets in one spin earn at least bet / `share` coins, which the table-wide game pays later.
     std::int64_t share = 1;
   };
   explicit SeatGameRules(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}

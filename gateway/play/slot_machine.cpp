@@ -126,7 +126,7 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // A spin that should win nothing must not raise hopes either, with only one scatter missing for free games.
+  // A spin that should win nothing must not nearly win free games either: more than one scatter must be missing.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }
@@ -137,7 +137,7 @@ bool SlotMachine::Knows(const Wish& wish) const {
 }
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Rng& rng) const {
-  // for each reel: number of sent symbols below the visible rows; the game adds more by itself
+  // For each reel, the reply also contains this number of hidden symbols below the visible rows.
   constexpr std::size_t kRowsBelow = 3;
   const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;

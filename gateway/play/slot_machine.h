@@ -42,7 +42,7 @@ class PlayerJackpots;
 class TableGame;
 struct Wish;
 
-// The machine's own message inside a part of a reply; empty if there is none.
+// Returns the machine's own message inside a part of a reply, or an empty message if there is none.
 template <class T, class Part>
 T OwnMessage(const msg::Sub<Part>& part) {
   const auto own = part ? msg::Parse<T>(*part->msgBytes) : nullptr;
@@ -78,7 +78,7 @@ class SlotMachine {
   std::map<std::int32_t, std::vector<std::size_t>> rows;
   // For each wheel: its paylines. On a wheel without paylines, equal symbols on neighbouring reels pay in any row.
   std::map<std::int32_t, std::vector<Line>> lines;
-  // for each symbol: what 3, 4, 5 ... of it in a row pay, in units of `baseBet`
+  // for each symbol: what 3, 4, 5 ... equal ones pay, in units of `baseBet`
   std::map<std::int32_t, std::vector<std::int32_t>> pays;
   std::map<std::size_t, std::int32_t> freeSpins;  // number of free spins, by the number of scatters
   std::vector<Jackpot> jackpots;                  // from the smallest to the largest
@@ -99,15 +99,17 @@ class SlotMachine {
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
-  // Where the reels have stopped, and what this wins. `window`: the visible rows; `above`, `below`: the hidden ones
+  // Where the reels have stopped, and what this wins:
+  //  - `window`: the visible rows
+  //  - `above`, `below`: the hidden rows
   struct Result {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;
     std::vector<Slot2::TWinWays> ways;
-    std::int64_t win = 0;  // coins that lines and ways have won
+    std::int64_t win = 0;  // coins won by equal symbols, on paylines or in any row
     std::size_t scatters = 0;
     std::int32_t freeSpins = 0;
-    std::any own;  // data from ModifyReels or EvaluateWins for Complete
+    std::any own;  // data that ModifyReels or EvaluateWins passes on to Complete
   };
   Result Draw(const Plan& plan, Rng& rng) const;
   bool IsWild(std::int32_t symbol) const { return std::ranges::count(wilds, symbol) != 0; }
@@ -126,10 +128,10 @@ class SlotMachine {
   virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;
   // Applies a player's choice. Returns false if this can't be chosen now.
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Rng&) const { return false; }
-  // the coins that collecting the feature pays
+  // Returns the coins that the player gets for collecting this feature.
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;
-  // True if a spin brings more than coins, such as a step on a map. Such a spin stays, even if it doesn't fit the
-  // player's luck.
+  // True if a spin brings more than coins, such as a step on a map. Such a spin isn't drawn again, even if it doesn't
+  // fit the player's luck.
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}

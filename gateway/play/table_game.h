@@ -36,7 +36,7 @@ class TableGame {
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
   // Returns the credit that a simulated player gets for a spin: coins that the table-wide game pays later.
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }
-  // Returns the minimum credit with which the player enters the table-wide game.
+  // Players who have earned less credit enter the table-wide game with this amount.
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }
   // Plays the game for the `users` of a result, and writes each player's win into `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;

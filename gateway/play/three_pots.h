@@ -31,12 +31,13 @@ class ThreePots : public SlotMachine {
   }
 
  protected:
-  virtual int PotOf(std::int32_t symbol) const = 0;  // the pot for a symbol; -1: none
+  virtual int PotOf(std::int32_t symbol) const = 0;  // returns the pot for a symbol, or -1 if it has none
   // Decides which pots open, unless a result was wished for.
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // Returns how many symbols it takes on average to open the pot. `whenEmpty`: the number for an empty pot.
+  // Returns how many symbols it takes on average to open a pot with this level. `whenEmpty`: the number for an empty
+  // pot.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }

@@ -11,7 +11,7 @@
 struct Wish {
   std::string what;
   std::vector<std::int64_t> numbers;
-  bool isAnnounced = false;  // "preview free game": the reels announce the result before they stop
+  bool isAnnounced = false;  // true if the reels announce the result before they stop, as for "preview free game"
 
   explicit Wish(const std::string& line);
   std::int64_t Number(std::size_t place = 0, std::int64_t otherwise = 0) const {

@@ -21,7 +21,7 @@
 
 using namespace PlatEvent;
 
-// The test's panels have the names of real ones. The unnamed namespace keeps them apart.
+// The test's panels have the names of real ones. The unnamed namespace prevents a conflict.
 namespace {
 
 class UIAward : public SystemView {

@@ -42,7 +42,8 @@ TEST_F(Sounds, VolumesBecomeDecibels) {
   EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
 }
 
-// Counters and flying coins request the same sound many times a second. The second case stops the game's time.
+// Counters and flying coins request the same sound many times a second. Only some of these requests may be played, even
+// while the game's time stands still (the second case).
 TEST_F(Sounds, ASoundIsNotRepeatedTooSoon) {
   for (const auto& [name, scale] : {std::pair("coin", 1.F), std::pair("bell", 0.F)}) {
     Time::SetScale(scale);

@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // `other` is null here, so this must end the task, but no other task
+    other->other = nullptr;  // `other` is null here: this error must end this task, but no other one
     story += "never";
   }
   Task<> AtOnce() {

@@ -99,8 +99,8 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
 }
 
 TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
-  // One actor does each of these things in each callback. The others must still get pairs of callbacks, such as enable
-  // and disable.
+  // In each case, one actor changes the tree during a callback. All other actors must still get a "disable" for each
+  // "enable", and a "destroy" for each "wake".
   const std::vector<std::pair<std::string, std::function<void(Actor&)>>> deeds = {
       {"destroys itself", [](Actor& self) { self.node->Destroy(); }},
       {"destroys its component", [](Actor& self) { self.Destroy(); }},

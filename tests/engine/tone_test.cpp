@@ -16,8 +16,8 @@ int Loudest(const std::vector<std::int16_t>& samples) {
   return loudest;
 }
 
-// Returns how loud a tune is in each part of this length. Leaves out low tones, because a phone's loudspeaker can't
-// play them.
+// Divides a tune into parts of this length, and returns how loud each part is. Leaves out low tones, because a phone's
+// loudspeaker can't play them.
 std::vector<double> Loudness(const Heard& heard, double seconds) {
   constexpr double kLowPassFactor = 0.05;  // factor of the filter that finds tones below 350 Hz, which are left out
   const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
@@ -74,7 +74,7 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   }
 }
 
-// Code makes a sound from the words in its name, so each word must change the sound.
+// Sounds without a file are made from the words in their names. So each word must change the sound.
 TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   const auto firstSlide = [](const char* name) {
     const Tune tune = TuneOf(name);

@@ -26,7 +26,7 @@ struct WebTest : testing::Test {
     return {.status = 404, .body = "no page"};
   }};
   std::string At(const std::string& path) { return server.Address() + path; }
-  // Runs frames until the request is done. The game also gets its replies during frames.
+  // Runs frames until the request is done.
   void Run(const WebRequestRef& request) {
     for (int i = 0; i < 3000 && !request->Done(); ++i) {
       engine.RunFrame(0.001);

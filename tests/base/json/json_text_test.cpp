@@ -151,7 +151,7 @@ TEST(JsonText, TheDefaultTextShowsEveryKeyAndCanBeRead) {
   EXPECT_EQ(FromJson<Everything>(text).TimeConfig.size(), 1);
 }
 
-// A text that is too large or too deep for any real reply is refused.
+// Texts are refused if they are larger or more deeply nested than any real reply.
 TEST(ForeignJson, HasLimits) {
   const auto object = [](int keys) {
     std::string text = "{";

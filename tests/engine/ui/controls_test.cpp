@@ -183,7 +183,7 @@ TEST_F(Controls, ATextBeyondTheLimitIsCutAtItsEnd) {
   InputField* field = AddInputField(canvas, "name", {400, 70});
   field->limit = 5;
   player.Type("name", "Añna");
-  // A very long text: the test takes too long if each new letter makes the field count all characters.
+  // A very long text. Pasting it must be fast, so the field must not count all characters again for each new one.
   std::string pasted;
   for (int i = 0; i < 500'000; ++i) pasted += "ñ";
   Input::FeedKey(Key::Home);

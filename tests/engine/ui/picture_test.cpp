@@ -24,7 +24,7 @@ namespace {
 struct Pictures : World {
   static constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
   Node* canvas = AddCanvas("screen");
-  Picture picture{360, 780};  // half as wide and half as high as the interface's design
+  Picture picture{360, 780};  // half as wide and half as high as the screen in the interface's units
 
   Image* Plain(Node* parent, Vec2 at, Vec2 size, Color color) {
     Image* image = AddImage(parent, "plain", size);
@@ -390,7 +390,7 @@ TEST_F(Pictures, MaterialsChangeColours) {
   image->material->keywords.insert("UI_MULTICOLOR");
   image->material->Set("_AddColor", Color{0.5f, 1, 1, 1});
   EXPECT_THAT(At({0, 0}), Looks(Color{0.5f, 0, 0, 1}));
-  // This material darkens the image, except for a round hole 50 units to the right of the middle.
+  // With this material, the red image has a round hole 50 units to the right of its middle.
   image->material = std::make_shared<Material>();
   image->material->Set("_MaskType", 0.f);
   image->material->Set("_Blur", 1.f);
@@ -422,7 +422,7 @@ TEST_F(Pictures, MeshEffectsColourTexts) {
   const Color high = At({0, 70}), low = At({0, -70});
   EXPECT_GT(high.r, high.b + 0.4f);
   EXPECT_GT(low.b, low.r + 0.4f);
-  // The component colours the text from red to blue, whatever the text's own colour is.
+  // The text is coloured from red to blue, whatever its own colour is.
   for (const Color own : {kRed, kBlue}) {
     text->color = own;
     EXPECT_GT(At({0, 70}).r, 0.5F);

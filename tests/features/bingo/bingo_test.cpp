@@ -81,7 +81,7 @@ struct BingoCard : Buyer {
     game.Wait(1);
     return shown;
   }
-  // Returns the text of all prizes, with "*" after the current one. The last one is the top prize above the others.
+  // Returns the text of all prizes, with "*" after the current one.
   std::string Prizes(const char* panel) {
     std::string all;
     for (int step = 0; step < 10; ++step) {

@@ -384,8 +384,7 @@ TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
   game.Until("UIWaterPipeMain");
   game.Wait(1);
   const int tokens = Tokens();
-  // The first turn loses its first reply, the second turn its second, and the third turn its third. The last turn loses
-  // none.
+  // Each of the first three turns loses one reply: the first, the second, or the third. The last turn loses none.
   for (const int turn : {1, 2, 3, 4}) {
     TriggerEvents("pipe turn 2\n");
     game.Wait(1);
@@ -683,7 +682,7 @@ TEST_F(Pipes, TheChoiceOfAMultiplierShowsWhatAStepCosts) {
   EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3X"));
 }
 
-// Both games share some panels, which are made for the merge game. In the pipe game, they have other pictures.
+// The merge game and the pipe game share some panels. In the pipe game, these panels show other pictures.
 TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
   const auto shows = [this](const char* element, const char* picture) {
     EXPECT_EQ(game.Find(element).Get<Image>()->sprite->art, StandInSprite(picture)->art) << element;

@@ -41,7 +41,7 @@ struct ClubPages : GameFixture {
     TriggerEvents(events);
     game.Wait(1.5);
   }
-  // The number of children that show `mark`.
+  // Returns the number of children that show `mark`.
   static int Marked(const Node& in, std::string_view mark) {
     return int(std::ranges::count_if(in.Children(), [&](const Node* each) { return Shown::Is(*each, mark); }));
   }

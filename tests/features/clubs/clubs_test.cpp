@@ -43,7 +43,7 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   game.Tap("UIClubCreate/BtnCreate");  // refused, as the club has no name
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
-  game.Type("InputName", "Lucky Lions");  // refused, as another club has this name
+  game.Type("InputName", "Lucky Lions");  // another club has this name, so the server refuses it
   game.Tap("UIClubCreate/BtnCreate");
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());

@@ -30,7 +30,7 @@ enum Banner {
   kRepeatWin = 3020,
   kSpecialPack = 5001,
   kCoinSale,
-  kOtherCoinSale,  // another banner for a sale of coins: which of the two is shown changes every three days
+  kOtherCoinSale,  // another banner for the sale of coins; the two banners take turns every three days
   kNewMachine = 5005,
   kMachinePass,
   kComingSoon,

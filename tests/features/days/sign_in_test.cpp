@@ -36,7 +36,7 @@ struct SignIn : GameFixture {
       return !game.Sees(panel);
     });
   }
-  // The numbers of the tiles ("Day1", "Chest1" ...) that show `mark`.
+  // Returns the numbers of the tiles ("Day1", "Chest1" ...) that show `mark`.
   std::string Marked(const std::string& tile, const std::string& mark) const {
     std::string marked;
     for (char number = '1'; number <= '7'; ++number)

@@ -76,7 +76,7 @@ TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
     game.Wait(0.1);
     EXPECT_EQ(Reported(kind), 1U) << number;
   }
-  TestException::TrigException(5);  // this probe causes no error
+  TestException::TrigException(5);  // number 5 causes no error
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ struct DreamShows : GameFixture {
   }
 };
 
-// The panel shows the new points of four towns at a time. Then each town with new stars has a page.
+// The panel first shows the new points, for four towns at a time. Then each town with new stars has a page of its own.
 TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   std::vector<msg::Sub<DreamBookAddPoint>> books;
   for (int book = 1; book <= 5; ++book) books.push_back(Points(book, 0, 0, 0, 10));
@@ -160,8 +160,9 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// UIBuildDreamOpenBox3 opens without points for the ranking, UIBuildDreamOpenBox4 with them. Crowns are the ranking's
-// prizes.
+// The panel that shows opened boxes depends on their content:
+//  - UIBuildDreamOpenBox3: no points for the ranking
+//  - UIBuildDreamOpenBox4: also points for the ranking, whose prizes are crowns
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);
@@ -215,8 +216,7 @@ struct RankedShows : DreamShows {
   }
 };
 
-// The ranking is drawn as a path with players beside it: always the three best ones, and those around the player's own
-// place.
+// The ranking shows the three best players, and those around the player's own place.
 TEST_F(RankedShows, ThePlayerIsShownAmongTheBestBuilders) {
   const struct {
     int players, own;

@@ -225,7 +225,7 @@ struct DreamPages : DreamTown {
     EXPECT_FLOAT_EQ(Part("dreamBuild", "progressBg/progress").Get<Image>()->fillAmount, float(points) / float(needed));
     const std::int64_t prize = *town.lvReward[std::size_t(stars)]->num;
     EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::TransSymbolValue(prize, 3) : "x1");
-    // The town's daily box: ready to collect, not ready yet, or none.
+    // Checks the town's daily box, which can be ready, not ready yet, or missing.
     const std::int64_t readyAt = Town().bookRFRTime[std::size_t(page)], now = Time::WallMillis();
     EXPECT_EQ(Part("dailyTime").ActiveSelf(), readyAt > now);
     for (int look = 1; look <= 3; ++look)

@@ -128,7 +128,7 @@ TEST_F(Gifts, PersonalOffersAreNotShownToTheNextPlayer) {
   EXPECT_FALSE(FindPopUp(kCoupon)->show(PopScene::Login));
 }
 
-// The offer's time starts when the player picks a box. Before that, the server sends -1 as its end.
+// The offer's time starts when the player picks a box. Before that, the server sends -1 as the offer's end.
 TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   LogIn("vip 4 8000\n");
   Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
@@ -500,7 +500,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
 }
 
 TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
-  // The rescue packs pay 50% more, with the VIP tier and the coupon together.
+  // The VIP tier and the coupon together raise the coins of the rescue packs by 50%.
   LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);

@@ -269,7 +269,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   EXPECT_TRUE(game.Sees("bought_diamond"));
 }
 
-// The player's own row stays visible below the list. The other tab lists the prizes.
+// One tab lists the players, the other one the prizes. The player's own row stays visible below the list of players.
 TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   LogIn("holiday 8\nholiday points 50\n");
   game.Tap("Tile2");

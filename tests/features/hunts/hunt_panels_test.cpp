@@ -1,4 +1,4 @@
-// The panels of both hunts show what the server has sent.
+// Tests that the panels of both hunts show what the server has sent.
 
 #include "api/account.h"
 #include "api/hunts.h"
@@ -213,7 +213,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   game.Tap("ButtonSpin");
   game.Until("UIThemeThreeDExBetFly");
   game.Wait(0.3);
-  // for each hunt, by the name of its labels: the sum of the flying labels such as "+3"
+  // For each hunt: the sum of its flying labels, such as "+3". The key is the labels' name.
   std::map<std::string, int> flying;
   const Rect reels = GameApp::Interface().GetSystem<IThemeToolSystem>()->GetRankFlyArea()->WorldRect();
   for (const Node* const label : Shown::Rows(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))

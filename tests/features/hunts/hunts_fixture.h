@@ -1,5 +1,5 @@
 #pragma once
-// A player at a machine where the hunts run.
+// A fixture that puts the player into a machine where the hunts run.
 
 #include "api/bets.h"
 #include "api/game_app.h"

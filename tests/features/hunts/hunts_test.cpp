@@ -97,7 +97,7 @@ TEST_F(Hunts, ClosingTheirPagesAsksWhetherToTakePart) {
 TEST_F(Hunts, TheGoldenSlotPaysAndTheNextSpinCanBegin) {
   Enter(10, "hunt points 100\nboss 4\n");
   TakePart("ToolThreeDExtraBet");
-  game.Tap("ButtonReduceBet");  // to half of the usual bet
+  game.Tap("ButtonReduceBet");  // lowers the bet to half of the usual one
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
   EXPECT_EQ(game.Text("line_4/mult"), "150M");  // the shown prize; its payment is checked below
@@ -175,7 +175,7 @@ TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
   Spin();
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
   TakePart("ToolWorldHunt");
-  game.Until("ToolWorldHunt/timeNode", 12);  // the tool shows the time and the points alternately
+  game.Until("ToolWorldHunt/timeNode", 12);  // the hunt's button shows the time and the points alternately
   EXPECT_FALSE(game.Sees("ToolWorldHunt/Points"));
   game.Until(
       [this] {

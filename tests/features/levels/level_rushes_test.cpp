@@ -1,4 +1,4 @@
-// Tests when the game shows the rewards of a level rush.
+// Tests when the game shows the rewards of a level rush, an event that rewards new levels.
 
 #include "api/plat.h"
 #include "api/rank.h"

@@ -18,7 +18,7 @@ struct Banners : PanelFixture {
 
   ~Banners() override { screen->Destroy(); }
 
-  void Begin(int banners, Vec2 way) {  // creates the pages of `banners` banners, and a copy at each end
+  void Begin(int banners, Vec2 way) {  // creates a page for each banner, and one more page at each end
     view.horizontal = way.x > 0, view.vertical = way.y > 0;
     view.content->anchorMin = view.content->anchorMax = view.content->pivot = {0, 0};
     view.content->sizeDelta = Vec2{kPage, kPage} + way * (kPage * float(banners + 1));

@@ -1,4 +1,4 @@
-// Plays in the lobby: into a machine and back, also when the server is late.
+// Tests the ways from the lobby into a machine and back, also with late replies of the server.
 
 #include <nlohmann/json.hpp>
 
@@ -440,7 +440,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
       nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
   GameApp::Interface().SendEvent(RspGetAdvertEvent{});
-  const auto lit = [&] {  // the dots of each strip: "*" for a lit dot, "." for others
+  const auto lit = [&] {  // returns the page dots of each strip of banners: "*" for a lit dot, "." for others
     std::string dots;
     for (const UILobbyNotice* strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
       for (const Node* dot : strip->node->FindDeep("labelTrans")->Children())

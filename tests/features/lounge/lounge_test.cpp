@@ -48,7 +48,7 @@ struct Lounge : GameFixture {
     game.Wait(10);
   }
   static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
-  // The pictures of the lobby's background and bars.
+  // Returns the pictures of the lobby's background and bars.
   static std::set<const SpriteArt*> Grounds() {
     std::set<const SpriteArt*> grounds;
     for (const Image* const image : UIKit::GetPanel("UILobby")->node->GetAllBelow<Image>())
@@ -214,7 +214,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(Coins(), before + total);
-  // The balance shows the coins once they have flown there.
+  // The shown balance grows only when the coins have flown to it.
   game.Until([&] { return shown("GlodValue") == Coins(); }, 5);
 }
 

@@ -278,7 +278,7 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_TRUE(game.Sees("ToolNewSlots"));
   game.Wait(6);
   const Ref<IThemeToolSystem> column = GameApp::Interface().GetSystem<IThemeToolSystem>();
-  // Hides and shows the column of buttons. Only then is the button of the pass removed.
+  // The button of an ended pass is removed when the column of buttons is shown again.
   for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);
   game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolNewSlots")) << "the pass has ended";

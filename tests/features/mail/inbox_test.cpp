@@ -39,7 +39,7 @@ struct Inbox : GameFixture {
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
   }
-  // The mails' titles, from the top of the list down.
+  // Returns the mails' titles, in the order of the list.
   std::string Rows() {
     std::string rows;
     for (const Node* row : game.Find("showEmail/Rows").Children()) rows += TextOf(*row, "textUp") + "|";

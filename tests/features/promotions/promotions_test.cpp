@@ -141,7 +141,7 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Offers have three colours in turn. A wrong colour after three offers means that the jackpot has used up another one.
+// The offers' colours repeat after three offers. If the colour is different then, the jackpot has used up an offer.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
@@ -276,7 +276,7 @@ TEST_F(Promotions, APaidOfferIsAwardedByItselfAfterADisconnect) {
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
 }
 
-// Whenever the connection breaks, each offer is given once, and charged once.
+// At whatever moment the connection breaks, each offer is given once, and charged once.
 TEST_F(Promotions, DisconnectsLoseNoChainOffer) {
   const struct {
     std::int64_t coins, cents;

@@ -50,7 +50,7 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   game.Gone("UIPyramidMain");
 }
 
-// On a slow connection, the next spin ends before the reply to the first request arrives.
+// On a slow connection, the next spin ends before the requested gift arrives. The game must not request the gift again.
 TEST_F(Pyramid, RequestsAGiftOnceOnASlowConnection) {
   InjectNetworkFaults();
   Enter("pyramid 399\n");

@@ -36,7 +36,7 @@ struct IslandJourney : GameFixture {
     game.Until("UIQuestIsland", 30);
     game.Wait(2);
   }
-  // The lobby's button opens the second island. Goes back from there to the first one, over the map.
+  // Opens the second island by the lobby's button, and goes back to the first island over the map.
   void OpenTheIslandBefore() {
     OpenIsland();
     game.Tap("UIQuestIsland/CloseBtn");

@@ -81,7 +81,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   EXPECT_EQ(pictures.size(), 6U) << "each city has its own machine";
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
   game.Expect("UIQuestIsland/PassTxt", "0/4");
-  game.Expect("UIQuestIsland/starRank", "No. 15");  // player 14 has as many stars, and is listed first
+  game.Expect("UIQuestIsland/starRank", "No. 15");  // the player at No. 14 has as many stars, and is listed first
   game.Expect("UIQuestIsland/lProCollect", "0/10");
   EXPECT_TRUE(game.Sees("UIQuestIsland/lock"));
   EXPECT_FALSE(game.Sees("ExtarAward"));
@@ -217,7 +217,7 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
   for (const auto& [more, price, old] : tickets) {
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
-    // these tickets make the pass cheaper, while its page is open
+    // Gives the player more tickets while the page is open. Each ticket makes the pass cheaper.
     if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");
     EXPECT_EQ(game.Text("goldPrice"), price);
     if (more == 0) {
@@ -600,7 +600,7 @@ TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilTheyAreClosed) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
-  // One button shows the number of tickets and the number of double spins in turn.
+  // One button shows the number of tickets and the number of double spins alternately.
   std::set<std::string> faces;
   for (int look = 0; look < 2; ++look, game.Wait(5))
     faces.insert(Shown::Marks(game.Find("UIQuestTool/Prop"), {"Face0", "Face1"}));

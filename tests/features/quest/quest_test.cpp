@@ -288,7 +288,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-// A finished island brings six spins of its wheel. A sector that has paid its own prize changes to the jackpot.
+// A finished island brings six spins of its wheel. A sector that has paid its prize shows the jackpot from then on.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::ExpectSounds sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -320,7 +320,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
-// The wheel is locked until the player has more stars. The tip about this has a button that leads into the open city.
+// A press on the locked wheel opens a tip. The tip's button leads into the city that is already unlocked.
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
@@ -381,7 +381,7 @@ TEST_F(IslandJourney, ALogoutAtTheWheelOpensNoDialog) {
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
 }
 
-// The wheel opens and turns in the machine. When the player is back on the map, a plane flies to the new island.
+// The prize wheel opens while the player is still in the machine. Back on the map, a plane flies to the new island.
 TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   SpinForTheLastStar();
   LetTheWheelTurn();

@@ -157,7 +157,7 @@ struct Wheel : Bonus {
     award.winInfo = std::move(win);
     GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
   }
-  // The text at the wheel's pointer, and its angle in degrees; 0: upright.
+  // Returns the text at the wheel's pointer, and the angle of this text in degrees. An upright text has the angle 0.
   std::pair<std::string, float> Top() {
     const Node* top = nullptr;
     for (int i = 0; i < 7; ++i) {
