@@ -89,7 +89,7 @@ class MessageTable : public GatewayPart {
   std::map<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> handlers_;
 };
 
-// Records the messages that reach it, and answers none. Parts that were added later get each message first.
+// Records messages without answering them. Gets only messages that no part added later has answered.
 class RequestLog : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
@@ -115,7 +115,7 @@ class Gateway {
   // Runs `handle`, and saves all its changes together. Throws if this fails, and saves nothing. Messages are sent only
   // after saving.
   std::function<void(const std::function<void()>& handle)> runInTransaction;
-  // Called with each message for a client, before it is sent.
+  // Called with each message to a client, before the message is sent.
   std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;
 
   Gateway();

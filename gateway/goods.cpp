@@ -45,7 +45,7 @@ Goods::Goods(Gateway& gateway, Players& players) : gateway_(gateway), players_(p
   });
 }
 
-// Returns the player's latest connection. Older ones may be dead without notice.
+// Returns the player's latest connection. Older connections may have broken without notice.
 GatewayClient* Goods::ClientOf(const Player& player) {
   GatewayClient* latest = nullptr;
   for (const auto& client : gateway_.Clients())

@@ -1,4 +1,4 @@
-// The stand-in gateway as a program.
+// Runs the stand-in server as a program of its own.
 
 #include <CLI/CLI.hpp>
 #include <csignal>
@@ -26,8 +26,7 @@ int main(int count, char** words) {
   app.add_option("conversations", files, "what it says; the last file is asked first")->check(CLI::ExistingFile);
   CLI11_PARSE(app, count, words);
 
-  // Blocks these signals before other threads start. Threads inherit this, so that only sigwait below receives the
-  // signals.
+  // Blocks these signals. Threads that start later inherit the block, so only sigwait below receives the signals.
   sigset_t ends;
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);

@@ -165,7 +165,7 @@ PassColStatus& StatusOf(UserPassInfo& own, std::int32_t track) {
   return **find(track);
 }
 
-// Returns the bits of a track's collected levels: bit 3 is level 3.
+// Returns which rewards of a track were collected, as bits: bit 3 is the reward of level 3.
 std::int64_t& Collected(std::int32_t type, UserPassInfo& own, std::int32_t track) {
   auto& bits = !HasNamedTracks(type)  ? StatusOf(own, track).colStatus
                : track == Pass::kFree ? own.normalStatus

@@ -41,7 +41,7 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level.
     EndlessPass endless = {};
-    // If a reply has rewards, the game opens a page that lists them. True if coins alone need no such page.
+    // True if the reply doesn't list a reward that is only coins. For listed rewards, the game opens a page.
     bool isListed = true;
     // true if players with higher bets get more coins
     bool followsBets = false;
@@ -53,7 +53,7 @@ class Pass {
     // `start` and `end` are in Unix seconds
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;
     void AddPoints(PlatEvent::UserPassInfo& own, std::int32_t more) const;
-    // Marks rewards as collected, and adds them to `reward`. Returns false if nothing is unclaimed.
+    // Marks rewards as collected, and adds them to `reward`. Returns false if there was no reward to collect.
     bool Take(PlatEvent::UserPassInfo& own, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
               std::int32_t track = kAll) const;
 
@@ -97,7 +97,7 @@ class Pass {
  private:
   void Tell(const Player& player, const Info& own) const;
 
-  // The tracks that the player has bought, and for which time.
+  // The tracks that the player has bought, and the time during which they are open.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;

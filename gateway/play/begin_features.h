@@ -13,7 +13,7 @@ struct TThemeInfo;
 }  // namespace Slot2
 
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet);
-// The same with the current reels, which the game shows at a re-entry before the first free spin.
+// Also saves the current reels. The game shows them if the player comes back before the first free spin.
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet, const Slot2::TThemeInfo& shown);
 void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game);
 template <class Own>

@@ -1,6 +1,6 @@
 #pragma once
-// Machines whose coins stay in columns of different heights. Each bet has its own coins. The rules are in
-// rules/lock_link.h.
+// Machines whose coins stay in columns of different heights. The coins are saved separately for each bet. The rules are
+// in rules/lock_link.h.
 
 #include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
@@ -20,12 +20,12 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
 
  protected:
-  // Results that can be wished for, here for column 2. Coins are given by their symbols (LockLink::Coins): 3005 is
+  // Results that tests can wish for, here in column 2. Coins are given by their symbols (LockLink::Coins): 3005 is
   // worth 5 tenths of the bet, and 3021 is a jackpot. A fire link is the symbol that begins the bonus.
-  //   "link 2 3005 3021": these coins land there.
+  //   "link 2 3005 3021": these coins land in the column.
   //   "full 2": the column fills up.
-  //   "fire 2 20": it fills up with a fire link, and the bonus ends with 20 coins.
-  //   "wheel 2 3005": it fills up in a free game, and the wheel adds 5 tenths of the bet to each of its coins.
+  //   "fire 2 20": the column fills up with a fire link, and the bonus ends with 20 coins.
+  //   "wheel 2 3005": the column fills up in a free game, and the wheel adds 5 tenths of the bet to each of its coins.
   std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void EvaluateWins(Result& result, const Plan& plan) const override;

@@ -30,8 +30,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Returns the player's loss in bets after a change of the bet. When the bet rises, a huge win shrinks, since it pays
-// for fewer of the higher bets.
+// Returns the player's loss, counted in bets, after the bet has changed. Only huge wins change: they count less after a
+// higher bet.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -75,7 +75,7 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    // Older versions didn't save the number of spins. Their bets count as played often.
+    // Older versions didn't save the number of spins. In this case, assumes kOwn spins.
     Luck luck{.spins = kOwn};
     std::int64_t bet = 0;
     std::istringstream columns(row);

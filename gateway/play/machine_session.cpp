@@ -85,7 +85,8 @@ bool MachineSession::WarmOn(int& done, int atOnce, const std::vector<std::int64_
   //   - kSpins: with each bet but the last
   //   - kLast: with the last bet, which is the player's
   //   - kMore: limit for the additional spins below
-  // kSpins and kLast aren't round numbers. Otherwise, a meter that fills in ten spins would always be empty.
+  // kSpins and kLast aren't round numbers. Otherwise, a meter that fills every ten spins would always be empty at the
+  // end.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
@@ -312,7 +313,8 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   jackpotsWon.clear();
 }
 
-// True if the spin begins a bonus that pays less than kLeastOfBonus. A bonus with free games may pay nothing.
+// True if the spin begins a bonus that pays less than kLeastOfBonus. A bonus without coins is allowed if the spin also
+// wins free games.
 bool MachineSession::FallsShort(const Rsp_Spin& spin) const {
   if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);

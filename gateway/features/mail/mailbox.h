@@ -10,7 +10,7 @@
 
 class Mailbox {
  public:
-  // Kinds of packages in a mail. kGift: everything but coins and diamonds
+  // Kinds of packages in a mail. kGift: any goods except coins and diamonds
   enum Package : std::int32_t { kCoins = 2, kDiamonds = 6, kGift = 70 };
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}

@@ -148,7 +148,7 @@ class MarbleGame : public FeaturePart {
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
-    // the player hasn't shot a marble since the last collected win
+    // nothing to collect: no marble was shot since the last collected win
     if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)
       return SendAnswer(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
                         Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});

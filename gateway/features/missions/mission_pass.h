@@ -23,7 +23,7 @@ class MissionPass {
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
-  // Opens a chest, and returns false if the player has none. Players who have reached the last level win chests.
+  // Opens one of the player's chests. Returns false if there is none. Players win chests after the last level.
   bool OpenChest(Player& player, PlatEvent::RewardInfo& reward) const;
 
  private:

@@ -174,7 +174,7 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  // The kinds of missions for a day: first the small ones, then the great one.
+  // Returns the kinds of missions for a day: first three small missions, then a larger one, the great mission.
   static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),

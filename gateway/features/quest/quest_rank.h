@@ -12,7 +12,7 @@ namespace QuestRank {
 
 inline constexpr std::int32_t kType = 102;
 
-// Configuration of the prizes. `worth` multiplies the pool of coins that is shared.
+// Configuration of the prizes. `worth`: factor for the pool of coins that the best players share.
 PlatEvent::RankIslandPointCfg Config(std::int64_t worth);
 PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t stars, std::int64_t end, std::int64_t worth);
 // The result of a season, with the reward for the player's place.

@@ -130,7 +130,7 @@ class Album : public FeaturePart {
     standing->groupRewardStatus.resize(kPages);
     return standing;
   }
-  // True for new players, whose features are unlocked one by one. Other players don't need the guides.
+  // True for new players. The game explains the album only to them.
   static bool IsGuided(const Player& player) { return (player.pbStatus & 1) != 0; }
   int Count(const Player& player, int stampID) {
     const auto held = held_.Of(player);
@@ -211,7 +211,8 @@ class Album : public FeaturePart {
 
   // --- Paying complete groups and pages ---
 
-  // Pays the coins for all complete groups and pages. The reply leaves out the bonus of later rounds: the game adds it.
+  // Pays the coins for all complete groups and pages. Later rounds pay more. The reply has the coins without this
+  // bonus, because the game adds it.
   CollectIslandStampReward Pay(Player& player) {
     const auto standing = Standing(player);
     CollectIslandStampReward paid;

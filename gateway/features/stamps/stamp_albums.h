@@ -1,5 +1,6 @@
 #pragma once
-// The players' albums of stamps. There is a new album every three months. Full books and full albums pay coins.
+// The players' albums of stamps. There is a new album every three months. An album consists of books. Each full book
+// pays coins, and so does the full album.
 
 #include <chrono>
 
@@ -22,7 +23,7 @@ class StampAlbums {
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
   static constexpr std::int64_t kStarCoins = 50'000;  // coins for each star of a duplicate that is turned into coins
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
-  // The coins above are for players at level 1. Returns the multiplier for this player.
+  // All amounts of coins in this class are for players at level 1. Returns the multiplier for this player.
   std::int64_t Worth(const Player& player) const {
     return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
   }

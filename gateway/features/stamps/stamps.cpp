@@ -51,7 +51,7 @@ class StampOffice : public FeaturePart {
     OnWish("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
     OnWish("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
   }
-  // Fills books except for one stamp. The next stamp that the player gets is the missing one.
+  // Fills books of the album except for one stamp, which the player gets next.
   void FillBooks(const Player& player, int first, int end) {
     std::vector<std::int32_t> counts = albums_.Counts(player);
     for (int place = first * kInBook; place < std::min(end, kBooks) * kInBook; ++place)

@@ -66,8 +66,7 @@ class TreasureWeek : public FeaturePart {
       GiveForMission(player, Calendar::DayOf(Now()) - day);
       endsMissions_ = false;
     });
-    // The player has just reached the level that unlocks the treasure week. Sends the week's data, and gives today's
-    // key.
+    // Once the player's level unlocks the treasure week, sends the week's data, and gives today's key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
@@ -204,8 +203,8 @@ class TreasureWeek : public FeaturePart {
            std::ranges::any_of(keys.keyDayStatus,
                                [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
   }
-  // Gives the player all missing keys after their purchase. If the keys are of no use any more, gives the chest's
-  // content.
+  // Gives the player all missing keys after their purchase. If no key is missing any more, gives the chest's content
+  // instead.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
@@ -290,7 +289,7 @@ class TreasureWeek : public FeaturePart {
       }
     }
     keys_.Keep(player, keys);
-    // Pays before the reply is sent: the game then shows how the balance grows.
+    // Pays before the reply is sent, because the game shows the new balance when the reply arrives.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
     host_.goods.Give(player, more);

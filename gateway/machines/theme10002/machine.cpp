@@ -221,7 +221,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       ++numbers[at];
       if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
     }
-    // Higher jackpots are rarer, and locked ones never come.
+    // Some respins bring a wild with a jackpot. Higher jackpots are rarer, and locked ones never come.
     constexpr std::uint64_t kOneIn = 15;
     std::int32_t tier = -1;
     if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {

@@ -102,7 +102,7 @@ class TigerMachine : public SlotMachine {
 void TigerMachine::ReadOwn(const nlohmann::json& config) {
   for (const auto& row : config.at("SymbolMultipleConfig")) multiples_[row.at("ID")] = row.at("multiple");
   for (const auto& node : config.at("MapNodeInfo")) wildsOf_[node.at("step")] = node.at("type");
-  // Three boards beside each other, each with the lines of the base game.
+  // Repeats the paylines of the base game for three boards beside each other.
   for (int board = 0; board < kBoards; ++board)
     for (Line line : lines.at(wheel)) {
       for (Cell& at : line) at.x += board * kReels;
@@ -112,7 +112,7 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// Lets the princess come once in her free games, in a random spin.
+// Puts the princess symbol on the reels in one random spin of her free games.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();

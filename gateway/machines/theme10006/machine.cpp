@@ -61,8 +61,8 @@ class DragonMachine : public SlotMachine {
   // Results that a test can ask for (gateway/README.md says how). A match is a bonus that wins a jackpot. It begins
   // when six dragons are awake.
   //   "coins 4"         this number of coins lands
-  //   "respin 2"        respins, up to this level
-  //   "super respin 2"  super respins, up to this level
+  //   "respin 2"        respins that reach this level
+  //   "super respin 2"  super respins that reach this level
   //   "match 0"         a match that wins this jackpot
   //   "super match 4"   a super match that wins this jackpot; 4: the highest one, paid twice
   //   "dragons 5"       this number of dragons is awake
@@ -160,7 +160,8 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
-  // Won respins light a lamp. Five lamps bring super respins. Only bets from this index in `levels` on light lamps.
+  // Each win of respins lights a lamp, and five lamps bring super respins. kLampsLevel: index in `levels` of the lowest
+  // bet that counts.
   constexpr std::size_t kLampsLevel = 2;
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;

@@ -166,8 +166,8 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  // Won free games light a lamp. Five lamps bring super free games. Only bets from this index in `levels` on light
-  // lamps.
+  // Each win of free games lights a lamp, and five lamps bring super free games. kLampsLevel: index in `levels` of the
+  // lowest bet that counts.
   constexpr std::size_t kLampsLevel = 2;
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
@@ -245,7 +245,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   const bool isSuper = OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
   TZuduRuzaBonusGame own{.isReSpin = !isSuper, .isSReSpin = isSuper};
   own.pickList = picks;
-  // without the first board, which the reels show
+  // without the first board, because the reels show this board already
   own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});
   const int last = int(boards.size()) - 1;
   TBonusGame game{.bonusWin = plan.bet * (PaidByPower(boards, last) + Tenths(boards.back())) / 10,

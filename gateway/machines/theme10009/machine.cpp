@@ -22,7 +22,7 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001;
 
 bool IsAnyCoin(int symbol) { return IsCoin(symbol); }
 
-// The wilds of a free spin. The number of each wild says for how many spins the wild stays.
+// The wilds of a free spin, each with the number of spins for which the wild stays.
 struct Wilds {
   Coins standing, landed, thrown;
   Coins All() const {
@@ -108,7 +108,7 @@ class DollMachine : public SlotMachine {
 
 void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMaxSpins = 3, kMaxThrown = 3;
-  constexpr int kPlain = 5;  // symbols 5 to 9 are the five lowest ones
+  constexpr int kPlain = 5;  // symbols 5 to 9 are the five that pay least
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));
@@ -118,7 +118,7 @@ void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
     for (int y = 0; y < int(symbols.size()); ++y) {
       std::int32_t& symbol = symbols[std::size_t(y)];
       const bool isSpecial = symbol == kScatter || symbol == kWild;
-      if (wilds.standing.contains({x, y})) {  // a wild that stays in this cell would hide the symbol
+      if (wilds.standing.contains({x, y})) {  // a wild stays in this cell, and would hide a scatter or a new wild
         if (isSpecial) symbol = kPlain + std::int32_t(rng() % kPlain);
       } else if (isFree && symbol == kWild) {
         wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMaxSpins);

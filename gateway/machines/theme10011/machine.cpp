@@ -198,7 +198,7 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Rng& rng) const {
         if (symbol == kBonus && rng() % oneIn == 0) symbol = special;
       landing.push_back(symbol);
     }
-    bool hasActed = false;  // only one special symbol can land in each respin
+    bool hasActed = false;  // true once a special symbol has landed: each respin can have only one
     for (std::size_t i = 0; i < std::min(landing.size(), open.size()); ++i) {
       const bool isAllowed = !IsSpecial(landing[i]) || (!hasActed && mayLand(landing[i]));
       *open[i] = isAllowed ? landing[i] : kBonus;

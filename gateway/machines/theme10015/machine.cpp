@@ -185,7 +185,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
-  // Cannons would open boards too often, so only one cannon in kOneIn stays on the reels.
+  // The reel strips have too many cannons. Only one in kOneIn stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);

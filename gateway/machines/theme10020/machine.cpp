@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kSpinsWithoutGreen = 8;
 
-// What the stacks on the reels cover until all reels have stopped.
+// Stacks are symbols that hide other symbols until all reels have stopped.
 struct Hidden {
   Cells stacks;
   std::vector<std::pair<Cell, int>> specials;  // symbols that fly away: candies, or in free games jackpot symbols

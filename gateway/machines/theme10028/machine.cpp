@@ -247,9 +247,9 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
-// Begins free games on one board. They are on both boards in two cases:
-//   - a winning basket is blue
+// Begins free games on the board that has won them. Free games are on both boards in two cases:
 //   - both boards have won
+//   - a winning basket is blue
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);

@@ -62,7 +62,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // each gem is random; otherwise, reels show consecutive symbols of a strip
+    if (plan.wheel == kGemsWheel)  // draws each gem separately, instead of in the order of the reel's strip
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);

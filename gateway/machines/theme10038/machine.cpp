@@ -99,7 +99,7 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Sometimes puts hat symbols above the reels. They fall down later, so each needs a cell on its reel without a hat.
+// Sometimes puts hat symbols above the reels. The hats fall down later, so each reel needs enough cells without a hat.
 void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -173,8 +173,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
-// Draws the player's prize from a row of rooms. The game then shows how the other rooms are blown away. No prize is won
-// twice before the jackpot in the last room.
+// Draws a room from a row, and returns the room's prize. Rooms that were won are left out until the row's jackpot is
+// won.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -311,7 +311,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
         std::int32_t jackpot = rng.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
-        // Here, each jackpot pays a fixed multiple of the bet.
+        // Here, a jackpot pays a fixed multiple of the bet instead of its current amount.
         TJpWin won = plan.jackpots->Win(jackpot, plan.bet);
         won.jpWin = plan.jackpots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));

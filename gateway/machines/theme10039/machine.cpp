@@ -58,7 +58,7 @@ class CloverMachine : public SlotMachine {
 
   // Draws the jackpot that a clover wins; mostly none.
   std::optional<std::int32_t> DrawClover(const Plan& plan, Rng& rng) const {
-    constexpr std::uint64_t kStakesPerJackpot = 1000;  // each jackpot pays back a thousandth of all bets
+    constexpr std::uint64_t kStakesPerJackpot = 1000;  // on average, each jackpot pays back a thousandth of all bets
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
     if (plan.wish || plan.jackpot) return {};
     for (const Jackpot& jackpot : jackpots)

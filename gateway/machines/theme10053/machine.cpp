@@ -187,7 +187,7 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (shown.Coins() >= kCoinsForRespins) BeginLink(answer, plan, shown, rng);
 }
 
-// Lights a lamp for each win of free games. The last lamp makes them super free games.
+// Lights a lamp for each win of free games. The last lamp turns the free games into super free games.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr int kFirstStayingCells = 3;
   auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);

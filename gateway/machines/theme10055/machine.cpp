@@ -52,7 +52,7 @@ class CrackerMachine : public SlotMachine {
   using Colours = std::vector<int>;
   struct Course {
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // by how much coins gain value after a board; the key is the board's index
+    std::map<int, Grid> growth;  // how much value coins gain after a board; the key is the board's index
   };
   // Results that tests can wish for. Colours are 1 purple, 2 red, 3 green. A bonus is a hold-and-spin.
   //   "bonus 1 3"     a bonus with purple and green crackers

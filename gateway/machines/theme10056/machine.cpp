@@ -80,8 +80,8 @@ class ParadeMachine : public SlotMachine {
     const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    // In each spin, a reel grows by a random number of rows, less than half of this number. The list has a number for
-    // each kind of free games.
+    // How many rows a reel grows in a spin: half of a random number below this limit. Each kind of free games has its
+    // own limit.
     constexpr std::uint64_t kMaxHalfRows[] = {3, 4, 7, 12};
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {

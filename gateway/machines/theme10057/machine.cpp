@@ -108,8 +108,7 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // Sets how many "quick hit" symbols are on the reels. More than ten win a jackpot, so only a planned jackpot brings
-  // them.
+  // Adds or removes "quick hit" symbols. More than ten win a jackpot, so spins without a jackpot get at most ten.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     // one in this many spins gets seven or more quick hits, which the reel strips hardly ever have
     constexpr std::uint64_t kManyOneIn = 500;

@@ -22,8 +22,7 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMaxMultiplier = 4;
 using Multipliers = std::vector<std::int32_t>;  // a multiplier for each prize
 constexpr double kTakenShares[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-// Rare prizes have low weights in `kTakenShares`. When a random prize gets a higher multiplier, each prize has at least
-// this weight.
+// Rare prizes have low weights in `kTakenShares`. This minimum lets their multipliers rise sometimes, too.
 constexpr double kMinShare = 100;
 
 // Above the reels is a list of prizes: nine amounts and six jackpots.

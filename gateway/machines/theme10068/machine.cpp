@@ -22,7 +22,7 @@ namespace {
 constexpr std::int32_t kLights = 8;  // number of lights: each bonus turns one on, and the last one brings a super bonus
 constexpr std::size_t kMeterLevel = 2;
 
-// Progress towards the next super bonus. The protocol uses its type of bonus messages for this, too.
+// Progress towards the next super bonus. The game expects this progress in the message type of a bonus.
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Rng& rng) {

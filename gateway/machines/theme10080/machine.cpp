@@ -187,7 +187,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
   // train.
   const std::uint64_t landsOneIn = plan.Wishes("cargo") ? 3 : 12;
   const Boards layout = Boards::Of(kind);
-  // The cells that have begun the bonus come into the middle of each board.
+  // Copies the reels into the middle of each board, which may be wider.
   Grid start;
   for (int board = 0; board < layout.boards; ++board) {
     const auto side = std::size_t(layout.columns - 5) / 2;
@@ -216,7 +216,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
     game.bonusWin = game.bonusWin + bet * block.Bets();
     if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
-  // Lists the jackpots in the order in which the game shows the trains: first those for the lower board.
+  // The game shows the trains of the lower board first, so the jackpots in these trains must be listed first.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);
