@@ -115,7 +115,7 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
-  hasSeen_.Set(TheMansion);  // re-entry needn't show again what came before these free games
+  hasSeen_.Set(TheMansion);  // after a re-entry, the prizes won before these free games aren't shown again
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }

@@ -34,7 +34,8 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// Returns the prize won in the mansion. The rows of MAJOR and GRAND have several prizes: a second draw chooses one.
+// Returns the prize won in the mansion. The rows of MAJOR and GRAND have several prizes, so a second result selects
+// one.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -181,7 +182,7 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// Shows which room has won: the room blinks, or a tool leaves the room.
+// Shows whose room's prize the player wins: the room blinks, or a tool leaves the room.
 Task<> Rooms::Blink(int room) {
   constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};

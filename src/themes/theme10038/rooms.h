@@ -22,7 +22,7 @@ class Rooms : public AbstractMonoController {
  public:
   // Shows which room's prize the spin has won. `paid`: called before the prize is added to the total.
   Task<> Visit(std::function<void()> paid = {});
-  // Darkens the mansion if `isDay` is false, until the next spin or feature.
+  // Brightens the mansion if `isDay` is true, else darkens it.
   void Light(bool isDay);
   // Two rooms contain tools that work on the reels. `isAway`: true while the tool isn't in its room.
   void TakeTool(int room, bool isAway);
@@ -30,8 +30,8 @@ class Rooms : public AbstractMonoController {
   void OpenDoor(bool isOpen);
   // Returns the coins that the last spin has won in the mansion, including a jackpot.
   static std::int64_t Worth();
-  // True if the player has already seen the jackpot that a room has won.
-  // - houses: prizes that are shown before the room's prize, and can include the same jackpot
+  // True if the player has already seen the jackpot that was won in the mansion.
+  // - houses: prizes that the player sees before the mansion's prize; they can include the same jackpot
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);

@@ -129,7 +129,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 
  private:
   Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(SlotModel().MainGame); }
-  // Anticipation after two rainbows, the scatter symbols, on the reels where the third one can land.
+  // Rainbows are the scatters. After two of them, the reels on which a third can land turn longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kForRainbows = 0, kForBags = 1;
     const auto isBag = [](int symbol) { return symbol == kBag; };

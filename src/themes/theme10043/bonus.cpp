@@ -105,7 +105,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().wheel->Hide();
 }
 
-// Adds the wheel's prize to the total. The dialog at the end of the respins doesn't include this prize.
+// Adds the wheel's prize to the total.
 Task<> MineBonus::PayWheel(int result) {
   constexpr int kJackpots = 4;
   const int jackpot = result - kFirstJackpot;

@@ -1,5 +1,5 @@
 #pragma once
-// Carrots, the wilds, fill a mine cart, and a full cart wins a wheel. Gold symbols win respins.
+// The wilds are carrots, which fill a mine cart. A full cart wins a turn of the wheel. Gold symbols win respins.
 
 namespace Theme10043 {
 

@@ -34,7 +34,7 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  // Lets carrots, the wilds, fly into the mine cart. A full cart wins the wheel.
+  // The wilds are carrots, which fly into a mine cart. A full cart wins a turn of the wheel.
   Task<> BeforeWin(StepContext now) override {
     constexpr float kShowTime = 0.6F;
     std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());

@@ -84,7 +84,7 @@ class KeepersBonus : public MachineState {
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
-  // the last prize that was drawn, as the number of its symbol; 0: none yet
+  // symbol number of the last prize that the koi has given; 0: none yet
   int drawn_ = 0;
 };
 

@@ -87,7 +87,7 @@ FeaturePots::Levels UITheme_10045::Levels() const {
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
-  // Each keeper has a pot. Empties the pots that opened the last bonus.
+  // After a bonus, the pots that have opened the bonus are empty.
   if (IsBonusOver())
     for (const int keeper : KeepersIn(slot->BonusGame)) levels[std::size_t(keeper)] = 0;
   return levels;

@@ -89,7 +89,7 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
   });
 }
 
-// Lets the column's fireballs, the coins, fly into the wheel together.
+// The coins are fireballs. Lets those of a column fly into the wheel together.
 Task<> UITheme_10050::FlyColumnToWheel(int column) {
   constexpr float kFlareTime = 0.5F, kFlightTime = 0.5F;
   for (int y = 0; y < kRows; ++y)
@@ -100,7 +100,7 @@ Task<> UITheme_10050::FlyColumnToWheel(int column) {
   co_await WaitTimeAsync(kFlightTime);
 }
 
-// Lets the column's fireballs, the coins, fly into the flame one after the other.
+// The coins are fireballs. Lets those of a column fly into the flame, one after the other.
 Task<> UITheme_10050::FlyColumnToBonus(int column) {
   constexpr float kFlightTime = 0.5F, kNextDelay = 0.7F;
   MachineState::ResetSkip();
@@ -119,7 +119,7 @@ Task<> UITheme_10050::FlyColumnToBonus(int column) {
   co_await WaitTimeAsync(0.5F);
 }
 
-// Lets a fireball, a coin, fly out of the flame to its cell on the bonus's board.
+// The coins are fireballs. Lets one fly out of the flame to its cell on the bonus's board.
 Task<> UITheme_10050::ShowFirstCoin(Node& held) {
   constexpr float kFlightTime = 0.5F;
   const Ref<Node> coin = &held;

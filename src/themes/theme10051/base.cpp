@@ -17,9 +17,9 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // Lets treats fly from the bubbles to the frogs. The spin waits for this only if:
-  // - a wheel gets better
-  // - or a feature follows
+  // Lets treats fly from the bubbles to the frogs. The spin only waits for the treats in these cases:
+  // - the wheel gets better prizes
+  // - a feature follows
   Task<> Feed() override {
     constexpr float kWheelShowTime = 4, kShowTime = 1.5F;
     const Fed fed = Fed::At(SlotModel().LastBet);

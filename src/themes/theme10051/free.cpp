@@ -69,7 +69,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
-  // Forgets that the player comes from the wheel: it pays no coins, so there is no win to celebrate.
+  // Ignores that the player comes from the wheel. The wheel pays no coins, so there is no win to celebrate.
   Task<> Enter(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     return FreeSpins::Enter(now);

@@ -15,7 +15,7 @@ class UITheme_10051 : public MachineView {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> smallWheel;
 
-  // Lets the contents of the bubbles fly to frogs and jackpots. Returns the numbers of these frogs and jackpots.
+  // Lets the contents of the bubbles fly to frogs and jackpots. Returns the indices of these frogs and jackpots.
   Task<std::vector<int>> FlyTreats();
   Task<> Feed(Fed fed);                 // calls `FlyTreats`, then updates the frogs that have eaten
   FrogChoir::Frogs AllSingers() const;  // returns all frogs that take part in the current free games

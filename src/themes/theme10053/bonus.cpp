@@ -42,7 +42,7 @@ std::optional<Cell> TrainOn(const Grid& board) {
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  // First `ofBoards` jackpots for full boards, then one prize for each coin.
+  // The first `ofBoards` prizes are jackpots for full boards. Then follows one prize for each coin.
   std::vector<Prize> prizes;
   int ofBoards = 0;
 

@@ -161,7 +161,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
   Grid Symbols() const;
 
-  // Returns the reels as the base game has shown them, as the reply lacks the coins' values.
+  // Returns the reels that the base game has shown. The reply lacks the values of their coins.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
     const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;

@@ -1,5 +1,6 @@
 #pragma once
-// Cells that stay marked until the free games are over. They spin above the reels, and all stop on the same symbol.
+// Cells that stay marked until the free games are over. They spin in front of the reels, and all stop on the same
+// symbol.
 
 #include "slot/board/cell_board.h"
 

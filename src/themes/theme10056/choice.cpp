@@ -1,4 +1,4 @@
-// The player chooses one of several free games by pressing a card. The last card draws the games at random.
+// The player chooses one of several free games by pressing a card. The last card chooses the games at random.
 
 #include "base/texts.h"
 #include "engine/random.h"

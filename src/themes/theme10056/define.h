@@ -1,6 +1,6 @@
 #pragma once
-// Wilds fill a big drum, which then opens a pick of jackpots. Scatters bring free games: few spins on high reels, or
-// many on low ones.
+// Wilds fill a big drum. When the drum is full, the player picks coins to win a jackpot. Scatters bring free games: few
+// spins on high reels, or many on low ones.
 
 #include "rules/theme10056/drum_parade.h"
 

@@ -131,7 +131,7 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kTurnTime);
     ShowDrum(false);
   }
-  // Shows the drum instead of the texts.
+  // Shows either the drum or the texts.
   void ShowDrum(bool isThere) {
     drum->SetActive(isThere);
     for (Node* const text : {title->node, told->node}) text->SetActive(!isThere);

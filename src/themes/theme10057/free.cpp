@@ -105,7 +105,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     };
     return dialog;
   }
-  // Shows the free games' board or the base game's, while the dialog covers it.
+  // Shows the free games' board or the base game's, while a dialog covers the screen.
   void ChangeBoard(bool begins) {
     const auto reels = FirstReels();
     View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));

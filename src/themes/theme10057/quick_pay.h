@@ -33,7 +33,7 @@ class RobotSpins : public Spins {
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;
-  // Each reel has its own landing sound for quick hits.
+  // Sets the landing sounds of quick hits, symbols that pay by how many land. Each reel has its own sound.
   static void MarkQuickHits(const Grid& reels, AnticipationPlan& plan) {
     plan.sound.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel)

@@ -1,4 +1,4 @@
-// The bonus: six bonus symbols stay on the board while the other cells spin. Each new bonus symbol resets the number of
+// The bonus: bonus symbols stay on the board while the other cells spin. Each new bonus symbol resets the number of
 // spins.
 
 #include "engine/frame.h"

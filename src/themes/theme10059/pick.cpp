@@ -149,7 +149,7 @@ class JackpotPick : public MachineState {
     }
   }
 
-  // Returns the jackpot that is paid. After three UP signs, this is the next higher one than the server has sent.
+  // Returns the jackpot that the player gets. Three UP signs replace the won jackpot by the next higher one.
   msg::Sub<Slot2::TJpWin> PaidJackpot(const msg::Sub<Slot2::TJpWin>& found) const {
     auto paid = msg::Clone(*found);
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;

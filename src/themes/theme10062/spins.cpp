@@ -69,7 +69,7 @@ class LabSpins : public Spins {
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
   Element<Node> brain{*this, "Brain"};  // picture at the end of the meter
-  // the animation of a symbol that raises a prize; null: none has landed
+  // ends when a landed symbol has raised a prize; null: no such symbol has landed
   std::shared_ptr<Promised<bool>> raised_;
 
   void SpinStart() override {

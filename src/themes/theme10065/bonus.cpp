@@ -44,7 +44,7 @@ class DinosaurBonus : public BlockBonus {
 
  private:
   int type_ = 0;
-  bool hasSpoken_ = false;  // a voice has announced this spin's gems
+  bool hasSpoken_ = false;  // true once a voice has announced this spin's gems
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};

@@ -116,7 +116,8 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Shows the characters who help in these free games: one for book 0, up to four for book 3.
+// Shows the characters who help in these free games. `book`: kind of the free games, from 0 (one character) to 3 (up to
+// four).
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {
@@ -254,7 +255,7 @@ AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlaceTime = 5;
   const bool isPlacing = !Placed().empty();
   AnticipationPlan plan;
-  // Coins are the scatters here. They have a landing sound only while enough of them can still land.
+  // Coins are the scatters here, and three of them win. A coin lands silently if three can't land any more.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {

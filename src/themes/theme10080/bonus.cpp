@@ -53,7 +53,7 @@ struct Step {
 
 class CargoBonus : public MachineState {
  public:
-  // Lower and upper board with five columns, then both boards with seven columns.
+  // First the lower and the upper board with five columns, then the lower and the upper board with seven.
   std::array<Ref<CargoBoard>, 4> all;
   Ref<Train> train;
 
@@ -89,7 +89,7 @@ class CargoBonus : public MachineState {
   Task<> SendTrainAway();  // the train that waits above the board leaves
   // Moves one board to the trains, and hides the other board.
   // - `half`: the board; -1: shows both boards again
-  // - `isSeen`: with animation
+  // - `isSeen`: true if the move is animated
   Task<> MoveToTrains(int half, bool isSeen);
   void MoveBoard(int half, float y, float seconds);
   void End();
@@ -326,7 +326,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  // Only trains pay large blocks: if one is already paid, the trains have been called.
+  // Only trains pay large blocks. So if a large block is already paid, the trains have been called.
   const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);
   const int boards = int(halves_.size());
   co_await SendTrainAway();

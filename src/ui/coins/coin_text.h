@@ -13,5 +13,6 @@ GoldTranCfg CoinStyle(EGoldShowType type);
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
-// Writes an amount in units up to `indentLevel`. 0: no unit, 1: K, 2: M and so on.
+// Writes an amount in the unit `indentLevel`: 0 for none, 1 for K, 2 for M and so on. Smaller amounts get a smaller
+// unit.
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

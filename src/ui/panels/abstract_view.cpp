@@ -50,7 +50,8 @@ void AbstractView::BeforeShow() {
   if (way == PanelTransitions::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
-// `Guarded` catches exceptions, so that the panel closes even if the lobby can't be shown.
+// If the panel has hidden the lobby, shows the lobby again. `Guarded` catches exceptions, so that the panel closes in
+// any case.
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();

@@ -111,7 +111,7 @@ class AbstractView : public UIPanel, public IController {
   bool BClosing = false;  // true from the start of closing; callbacks that come late must check this value
 
  private:
-  // Passes on a loaded asset. Returns false if the asset has the wrong type.
+  // Called with a loaded asset. Returns false if the asset has the wrong type.
   using Loaded = std::function<bool(const AssetRef<Asset>&)>;
   AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
   void LoadAssetAsync(const ResSearchKeys& keys, Loaded loaded, std::function<void()> errCallback);

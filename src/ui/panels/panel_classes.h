@@ -21,4 +21,4 @@ std::span<const PanelRow> GamePanels();  // panels that belong to no feature
 
 void SetPanelClasses(std::span<const PanelRow> rows);  // removes all classes that were set before, and adds these
 void AddPanelClasses(std::span<const PanelRow> rows);
-const PanelClass* FindPanelClass(int id);  // none: no table has a row for this panel
+const PanelClass* FindPanelClass(int id);  // returns null if no table has a row for this panel

@@ -1,5 +1,5 @@
 #pragma once
-// The animations with which panels open and close. All pages use the same one, and so do all dialogs.
+// The animations with which panels open and close.
 
 #include "engine/node.h"
 

@@ -7,7 +7,7 @@ namespace PlatEvent {
 struct ProductInfo;
 }
 
-// The base class of pages and pop-ups. While one is open, a running machine pauses, unless NeedStopSpin is false.
+// The base class of pages and pop-ups. By default, an open page pauses the machine (NeedStopSpin).
 class SystemView : public AbstractView {
  public:
   std::string ShowSound = "hall_tips";

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t kScenes = std::size_t(PopScene::Max);
 
-// Gives a list one entry for each PopScene, such as a login.
+// Resizes a gift's list to one count for each PopScene.
 void Fit(std::vector<int>& showTimeLst) { showTimeLst.resize(kScenes); }
 
 }  // namespace

@@ -37,7 +37,8 @@ std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Nam
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-// In the server's list of pop-ups, the number 1000 + `scene` stands for all gifts. Returns the list with these gifts.
+// In the server's list of pop-ups, the number 1000 + `scene` stands for all gifts. Returns the list with the gifts in
+// place of this number.
 std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
   std::vector<int> all;
   for (const int key : popUILst) {

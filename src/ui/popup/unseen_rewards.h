@@ -52,7 +52,7 @@ struct SeasonEnd {
     System<IStorageSystem>()->SetDataById(key, std::vector<int>(bytes.begin(), bytes.end()));
   }
   void MarkSeen() const { System<IStorageSystem>()->DeleteDataById(key); }
-  msg::Sub<T> Left() const {  // the unseen result; null: none
+  msg::Sub<T> Left() const {  // returns the unseen result, or null if there is none
     const auto bytes = System<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(key);
     const msg::Sub<T> end = bytes.empty() ? nullptr : msg::Parse<T>(std::string(bytes.begin(), bytes.end()));
     if (end) Hold(end->rankReward);
