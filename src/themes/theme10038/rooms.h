@@ -33,7 +33,7 @@ class Rooms : public AbstractMonoController {
   // True if the player has already seen the jackpot that was won in the mansion.
   // - houses: prizes that the player sees before the mansion's prize; they can include the same jackpot
   static bool IsJackpotTold(const std::vector<House>& houses = {});
-  static bool IsOpen();  // true: the last spin has won a visit to the mansion
+  static bool IsOpen();  // true if the last spin has won a visit to the mansion
   Task<> ShowPlate(const std::string& picture, const std::string& title, const std::string& words);
   Task<> ShowGamesPlate();  // announces the free games that the player has won in the mansion
 

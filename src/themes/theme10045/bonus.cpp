@@ -290,7 +290,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kPause = 1;  // seconds after the last coin of each kind
+  constexpr float kPause = 1;  // seconds of pause after the last coin of each kind
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };

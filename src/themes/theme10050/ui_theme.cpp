@@ -35,7 +35,8 @@ void UITheme_10050::ShowTier(int tier) {
   turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurningJackpots - 1) % kTurningJackpots); });
 }
 
-// Shared code uses the sound names of theme10032. Returns this machine's name for the sound; empty: no sound.
+// Shared code uses the sound names of theme10032. Returns this machine's name for such a sound, or an empty text for no
+// sound.
 std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},

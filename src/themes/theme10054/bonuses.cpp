@@ -1,4 +1,4 @@
-// Two bonuses: a stone that walks over a board of coins, and a pick of jackpots.
+// Two bonuses: a stone walks over a board of coins, or the player opens tiles to win a jackpot.
 
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"

@@ -2,7 +2,7 @@
 // Symbols fly into three pots. A full pot starts one of these features:
 // - free games
 // - a bonus in which a stone walks over a board of coins
-// - a pick of jackpots
+// - a bonus in which the player opens tiles to win a jackpot
 
 namespace Theme10054 {
 

@@ -98,7 +98,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await ShowMoreSpins(spins);
   }
   Task<> Close(StepContext now) override {
-    // The last free spin may have won a pick of jackpots: celebrates the pick's win.
+    // The last free spin may have won a bonus: celebrates the bonus's win.
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await ParadeSpins::Close(now);
   }

@@ -12,7 +12,7 @@ class Parade : public AbstractMonoController {
   std::function<void(Color drum)> onFront;  // called when another drum comes to the front
 
   void ShowAll();            // shows the three marching drums
-  void ShowOnly(int level);  // shows only the drum of the won free games; `level`: their kind, from 1
+  void ShowOnly(int level);  // shows only the drum for this kind of free games, numbered from 1
 
  private:
   static constexpr int kDrums = 3;

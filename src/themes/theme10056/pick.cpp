@@ -1,4 +1,5 @@
-// The pick of jackpots: three equal coins win their jackpot. In the super pick, all jackpots are higher.
+// The bonus: the player opens coins, and three equal ones win their jackpot. In the super bonus, all jackpots are
+// higher.
 
 #include "api/jackpots.h"
 #include "api/machine_config_rows.h"

@@ -27,7 +27,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
  private:
   Element<Node> lamps{*this, "Super"};
-  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // scatters of this spin
+  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;
 
   // Quick hits are symbols that pay by how many land. After four of them, all further reels have an anticipation.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

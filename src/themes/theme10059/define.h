@@ -1,5 +1,6 @@
 #pragma once
-// Three coloured drums pay prizes, or open a pick of jackpots. In free games, golden drums on the reels pay, too.
+// Three coloured drums pay prizes, or let the player open tiles to win a jackpot. In free games, golden drums on the
+// reels pay, too.
 
 namespace Theme10059 {
 

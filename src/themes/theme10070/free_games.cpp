@@ -116,8 +116,7 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Shows the characters who help in these free games. `book`: kind of the free games, from 0 (one character) to 3 (up to
-// four).
+// Shows the characters who help in these free games: one if `book` is 0, up to four if `book` is 3.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRowY = 4;
   for (int i = 0; i < kCrew; ++i) {

@@ -1,5 +1,5 @@
 #pragma once
-// A board of the bonus. Cars stay where they land, and join into blocks. In the end each block shows its value.
+// A board of the bonus. Train cars stay where they land, and join into blocks. In the end each block shows its value.
 
 #include "slot/board/cell_board.h"
 #include "themes/theme10080/define.h"

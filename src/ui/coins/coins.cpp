@@ -66,7 +66,7 @@ std::string GetNumberIndentSymbol(std::int64_t num) {
                          EGoldShowType::Default_1);
 }
 
-// Writes an amount of coins. The server can replace all amounts by their prices in the store, such as "$4.99".
+// Writes an amount of coins, or their price in the store, such as "$4.99". The server decides which of the two.
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   constexpr int kShortDigits = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();

@@ -20,7 +20,7 @@ std::string TransGoldByType(const std::string& gold, EGoldShowType type, int ove
 std::string TransGoldValue(std::int64_t gold, int overPower);
 // keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);
-// Converts an amount into the shown one. The server can set a factor for all shown amounts.
+// Converts the server's amount into the shown one. The server can set a factor for all shown amounts.
 double MultiplyGold_1(double gold);
 std::int64_t DivideGold_1(double gold);  // converts a shown amount into the server's
 // Returns the smallest unit in which `gold` has at most `widest` characters. 0: none, 1: K, 2: M.

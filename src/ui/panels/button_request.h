@@ -22,8 +22,9 @@ class ButtonRequest {
  public:
   ButtonRequest(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {});
 
-  bool Begin();  // disables the buttons; false: the previous reply is still pending, so don't send the request
-  bool End();    // enables the buttons, since the reply has arrived; false: no reply was pending
+  // Disables the buttons. Returns false if the previous reply is still pending: don't send the request then.
+  bool Begin();
+  bool End();  // enables the buttons again; returns false if no reply was pending
   explicit operator bool() const { return isOn_; }
 
   std::function<void()> lost;  // called if the reply doesn't come

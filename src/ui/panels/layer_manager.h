@@ -22,7 +22,7 @@ Ref<T> OpenPanel(int id, IUIData data = {}) {
 
 // Returns the open panel with that name. None if it isn't open, or is closing.
 Ref<UIPanel> FindPanel(std::string_view name);
-bool IsShown(std::string_view name);  // true: the panel is open, and not hidden
+bool IsShown(std::string_view name);  // true if the panel is open, and not hidden
 
 void SortChild(UILevel canvasLevel);  // sorts the panels of that level in the order of the panel table
 

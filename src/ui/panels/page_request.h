@@ -20,7 +20,7 @@ class PageRequest {
   PageRequest(Object& page, const Element<Node>& place, std::function<void()> ask);
 
   void Ask();
-  bool Came();  // call it when the reply has arrived; false: nothing was requested
+  bool Came();  // call this when the reply has arrived; returns false if nothing was requested
 
  private:
   void ShowSign();

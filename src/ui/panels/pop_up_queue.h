@@ -38,18 +38,18 @@ class QueuedPopUp {
   QueuedPopUp& operator=(QueuedPopUp&&) noexcept;
   ~QueuedPopUp();
 
-  static bool IsOn();  // true: something is shown, and the other pop-ups wait for its end
+  static bool IsOn();  // true if a pop-up is shown; all others wait then
   // True if an open pop-up may cover the reels, so that they must not turn.
   static bool CoversReels();
-  static bool IsOn(PopUpPriority what);  // true: something with this priority is shown
-  static bool IsAwaited();               // true: something is shown or waits in the queue
+  static bool IsOn(PopUpPriority what);  // true if a pop-up of this kind is shown
+  static bool IsAwaited();               // true if a pop-up is shown or waits in the queue
   static bool IsAwaited(PopUpPriority what);
-  static bool IsDue();          // true: something is shown or may open now, so automatic play must wait
-  static bool MayOpenAtOnce();  // true: nothing is shown, and no reels turn
+  static bool IsDue();          // true if a pop-up is shown or may open now; automatic play waits then
+  static bool MayOpenAtOnce();  // true if no pop-up is shown, and no reels turn
   // True if the result of a purchase may be shown: no reward is shown, and the reels rest or are paused.
   static bool MayShowPurchase();
 
-  bool IsHis() const;  // true: the player for whom the pop-up was queued is still logged in
+  bool IsHis() const;  // true if the player for whom the pop-up was queued is still logged in
 
  private:
   friend Task<QueuedPopUp> WaitInPopUpQueue(PopUpPriority what, Object& place);

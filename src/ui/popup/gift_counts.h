@@ -14,7 +14,7 @@ class GiftCounts {
   void Count(PopScene popScene, int giftId);
   void Reset();
 
-  // "101_0_2_0;102_1_0_0;": each gift's ID, and its count for each PopScene
+  // Returns a text such as "101_0_2_0;102_1_0_0;": each gift's ID, then the gift's count for each PopScene.
   std::string ToText() const;
   // reads a text from ToText; ignores damaged parts
   void FromText(std::string_view text);

@@ -17,7 +17,7 @@ struct PopUp {
 };
 
 void AddPopUps(std::span<const PopUp> rows);
-const PopUp* FindPopUp(int key);  // null: there is no pop-up with this number
+const PopUp* FindPopUp(int key);  // returns null if there is no pop-up with this number
 
 // Lets PopUp::show call a function of a system: ShowBySystem<IQuestSystem, &QuestSystem::ShowInvitation>.
 template <class System>

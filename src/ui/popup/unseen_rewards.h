@@ -20,7 +20,8 @@ namespace UnseenRewards {
 
 using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
-bool Keep(const std::string& title, const Reward& reward);  // saves a reward as unseen; false: the reward is empty
+// saves a reward as unseen; returns false if the reward is empty
+bool Keep(const std::string& title, const Reward& reward);
 bool IsKept(const std::string& title, const Reward& reward);
 void MarkSeen(const std::string& title);
 // shows a reward on the common page for rewards

@@ -23,7 +23,7 @@ void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) 
                    [&](const T& a, const T& b) { return comparison(a, b) < 0; });
 }
 
-// Returns the index of the entry with the key `target`; -1: there is none. The list must be sorted by its keys.
+// Returns the index of the entry with the key `target`, or -1 if there is none. The list must be sorted by its keys.
 template <class T, class KeySelector>
 int PerformBinarySearch(const std::vector<T>& list, int target, KeySelector keySelector) {
   const auto found = std::ranges::lower_bound(list, target, {}, keySelector);
