@@ -174,7 +174,8 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  // Returns the kinds of missions for a day: first three small missions, then a larger one, the great mission.
+  // Returns the kinds of missions in the order for this day. The first three are small missions, and the fourth is a
+  // larger one.
   static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),

@@ -20,7 +20,7 @@ constexpr std::int32_t FirstCity(std::int32_t island) {
 }
 constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 
-// The three missions of a city. The game saves progress by mission ID, so the IDs change when the journey starts again.
+// The missions of a city. The game saves progress by mission ID, so the IDs change when the journey starts again.
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
                                                std::int64_t bet);
 

@@ -203,8 +203,8 @@ class TreasureWeek : public FeaturePart {
            std::ranges::any_of(keys.keyDayStatus,
                                [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
   }
-  // Gives the player all missing keys after their purchase. If no key is missing any more, gives the chest's content
-  // instead.
+  // Gives the player all missing keys after their purchase. If the keys are of no use any more, gives the chest's
+  // content instead.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);

@@ -112,7 +112,7 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// Puts the princess symbol on the reels in one random spin of her free games.
+// In one random spin of the princess's free games, fills the first reel with her symbol.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
