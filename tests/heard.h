@@ -33,7 +33,7 @@ class ExpectSounds {
   }
   ~ExpectSounds() { Expect(awaited_); }
   void Expect(const std::vector<std::string>& sounds) const { Expect("", sounds); }
-  // `prefix` is the first part of all these names, such as "th10007_"
+  // `prefix` is the beginning of all names in `sounds`, such as "th10007_".
   void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {
     for (const std::string& sound : sounds)
       EXPECT_TRUE(heard_->contains(prefix + sound)) << prefix << sound << " was never heard";

@@ -25,7 +25,7 @@
 
 MonkeyPlayer::MonkeyPlayer() {
   if (EnvNumber("SEED", 0) != 0) {  // each seed also has its own date
-    // Hours since 1970. The first possible date is late in 2025.
+    // `kFirstDate` is late in 2025, in hours since 1970. `kTwoYears` is in hours, and `kHour` in milliseconds.
     constexpr std::int64_t kFirstDate = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
     Time::SetWallMillis((kFirstDate + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
   }
@@ -162,7 +162,7 @@ bool MonkeyPlayer::GetsTo(const std::function<bool()>& there, const std::vector<
     if (there()) return true;
     const auto offered = Offered();
     const auto leads = [&](std::string_view name) {
-      // Opens the menu only sometimes. It covers other buttons, and during a turn it may not let the player leave.
+      // Opens the menu only sometimes, because the menu covers other buttons.
       if (name == "BtnMenu" && Any(8) != 0) return false;
       const auto found = std::ranges::find_if(
           offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
@@ -233,7 +233,7 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
     const std::string button = entry + "/BtnEntry";  // the machine's button may be scrolled out of view
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
-    // This player can't enter the new machine yet, so there is nothing to test.
+    // The machine is still locked for this player, so there is nothing to test.
     if (game.Sees(entry + "/PassLockBtn")) return true;
     if (!game.Sees(button) || !CanBePressed(button)) return false;  // a pop-up covers the button
     Note("enter " + entry);
@@ -293,7 +293,7 @@ void MonkeyPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // These refusals are no errors. The player has pressed again after a disconnect, but the first request had arrived.
+    // These refusals aren't errors: after a disconnect, the player has repeated a request that had already arrived.
     for (const char* const again :
          {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
       Reported(again);
@@ -319,7 +319,7 @@ std::string MonkeyPlayer::Told() const {
     }
   std::string trees;
   for (const auto& [layer, most] : {std::pair("Common", 20000), {"PopUI", 20000}, {"SystemUI", 2000}})
-    // During a table-wide game, some of these layers are hidden.
+    // During a game that all players play together, some of these layers are hidden.
     if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);
   return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() + trees;
 }

@@ -31,7 +31,8 @@ struct MonkeyPlayer : GameFixture {
 
   static Vec2 Middle(const Node& node);
   static bool IsOnScreen(Vec2 at);
-  // Returns all controls that can be used, each with the node that gets a press on the control's middle.
+  // Returns all usable controls, each with the node that a press on the control's middle reaches. This is another node
+  // if the control is covered.
   static std::vector<std::pair<Node*, Node*>> Usable();
   static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
   static std::vector<Node*> Offered();
@@ -63,12 +64,11 @@ struct MonkeyPlayer : GameFixture {
   // Enters the machine, if necessary. Returns true once the player can spin.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
-  // A feature to be tested. `lobby`: name of an element that is visible when the lobby is ready. `open`: opens the
-  // feature
+  // A feature to be tested. `lobby` is the name of an element that is visible once the lobby is ready.
   struct Feature {
     std::string events;
     std::string_view lobby;
-    std::function<void()> open, after = {};  // `after` is called after each round, which is a minute of random presses
+    std::function<void()> open, after = {};  // `after` is called after each minute of random presses
     // Texts of errors that are expected: the gateway refuses a request, and the game tells the player so.
     std::vector<std::string_view> harmless = {};
   };

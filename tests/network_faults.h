@@ -19,7 +19,7 @@ struct Plan {
   int heard = 0;
 };
 inline std::optional<Plan> plan;
-// Connections that broke although the gateway hasn't noticed it yet.
+// Broken connections that the gateway still believes to be open.
 inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class FaultySocket : public BaseUDSocket {

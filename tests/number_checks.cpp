@@ -43,7 +43,7 @@ static std::optional<double> PartIn(const std::string& words) {
     return std::clamp(numbers[0] / 100, 0.0, 1.0);
   return std::nullopt;
 }
-// Returns the text beside a progress bar that says how far it is filled. Null if there is none.
+// Returns the text beside a progress bar, such as "3/5", or null if there is none.
 static const Text* CountBeside(const Node& bar) {
   const Node* row = bar.Parent();
   for (int up = 0; up < 2 && row; ++up, row = row->Parent())
@@ -91,7 +91,7 @@ bool NumberChecks::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Returns true if a screen has shown this amount, also cut to its first digits: 1,900,000 as "1M".
+// Returns true if a screen has shown this amount, in full or shortened: 1,900,000 as "1M".
 bool NumberChecks::WasWritten(double coins) const {
   constexpr double kTolerance = 0.01;
   const auto isIt = [&](const auto& said) {

@@ -10,7 +10,7 @@ class NumberChecks {
  public:
   void Follow();             // to be called in each frame
   void Look();               // to be called twice a second
-  bool isTold = true;        // false: gains needn't be shown, because the test delays or drops replies
+  bool isTold = true;        // false in tests that delay or drop replies: gains needn't be shown then
   bool countsCoins = false;  // true: each gain of coins has to be shown, too
 
  private:

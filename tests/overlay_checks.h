@@ -27,7 +27,7 @@ class OverlayChecks {
   std::map<std::string, Look> looks_;
   Ref<UIPanel> shown_;
   std::string size_;
-  // Times on the real clock: since when the celebration, its flash, and its sum have been visible.
+  // Times at which the celebration, its flash and its sum appeared, on the real clock.
   double since_ = 0, brightSince_ = 0, glowsSince_ = 0;
   std::map<const Node*, double> leaving_;  // masks of closing panels, and the time at which the panel began to close
   bool isCompared_ = false, isMarked_ = false;

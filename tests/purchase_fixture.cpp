@@ -198,8 +198,7 @@ void PurchaseFixture::Hear(const UIPanel& award) {
   if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return each && &*each == &award; }))
     return;
   heard_.emplace_back(const_cast<UIPanel*>(&award));
-  // The capsule machine may multiply the coins of a purchase. `tenths` is ten times this multiplier, or 0 without
-  // capsules.
+  // The capsule machine may multiply the coins of a purchase. 15 stands for X1.5, and 0 for no multiplier.
   const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();
   for (const UIAwardItemData& thing : data->allAwardMsg) {
     if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num * std::max(10, tenths) / 10;

@@ -30,8 +30,8 @@ class PurchaseFixture;
 struct Interruption {
   std::string name, phone;  // `phone`: how the phone replies when the game asks for the payment
   std::function<void(PurchaseFixture& player)> meanwhile;  // what the player does after pressing the price
-  // `trouble`: how the connection breaks (a NetworkFault); -1: it doesn't break
-  // `frame`: number of the gateway's message at which it breaks; the first one after the payment is 1
+  // `trouble`: how the connection breaks (a NetworkFault), or -1 if it doesn't break
+  // `frame`: the gateway's message at which the connection breaks; 1 is the first message after the payment
   int trouble = -1, frame = 0;
   double quiet = 10;  // the purchase is over once no new panel has opened for this number of seconds
 };

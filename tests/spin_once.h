@@ -12,7 +12,8 @@ inline void ForceLosingSpins() {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
 }
 
-// Presses SPIN, and waits until `more` seconds after the reels have stopped. Without a wish, the spin wins nothing.
+// Presses SPIN, and waits until `more` seconds after the reels have stopped. The spin wins nothing, unless the test has
+// chosen a result.
 inline void SpinOnce(Driver& game, double more = 3) {
   const std::string wishes = Folders::Persistent() + "/next_spins.txt";
   if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");

@@ -48,7 +48,7 @@ void TurnChecks::WatchStake(bool asks) {
 
 constexpr int kNoSymbol = -1;
 
-// Returns the symbol in each row of a reel. `near`: largest distance of a symbol from the middle of its row
+// Returns the symbol in each row of a reel. Symbols further than `near` from the middle of a row don't count.
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
   std::vector<int> rows(std::size_t(board.RowCount), kNoSymbol);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {
@@ -134,7 +134,7 @@ void TurnChecks::WatchFreeSpins() {
   const auto& free = Slot().FreeGame;
   const std::string said = TextOf(*bar_, "TextFreeGame");
   if (!free || said.empty() || *free->freeSpins == *free->totalFreeSpins) return;  // no free spin has begun
-  // No free spins are left; a test can end free games early, so the number may be wrong.
+  // Doesn't check the last free spin: a test can end free games early, and the number may then be wrong.
   if (*free->freeSpins == 0) return;
   EXPECT_EQ(std::atoll(said.c_str()), *free->totalFreeSpins - *free->freeSpins) << said << " free spins";
 }

@@ -35,7 +35,7 @@ class TurnChecks {
   int wonStands_ = 0, frames_ = 0;
   int rests_ = 0;  // number of frames since the reels stopped
   struct Usual {
-    Ref<Node> board;  // null when the board is deleted; another board may then get the same address
+    Ref<Node> board;  // null once the board is deleted: a new board may get the same address, and so the same key
     std::string parts;
   };
   std::map<const Node*, Usual> usual_;  // names of the elements that are visible on each board between turns

@@ -81,7 +81,7 @@ class WrongWords {
     to += char(value);
   }
 
-  // Splits a message into its fields. None if the bytes aren't a message.
+  // Splits a message into its fields. Returns none if the bytes aren't a message.
   static std::optional<std::vector<Field>> Read(std::string_view rest) {
     std::vector<Field> fields;
     while (!rest.empty()) {

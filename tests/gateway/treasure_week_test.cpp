@@ -99,7 +99,8 @@ TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
   for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
 }
 
-// The last day's mission must count, whether the game requests the missions or the chests first on the next day.
+// On the next day, the game may request the missions or the chests first. The last day's mission must count in both
+// cases.
 TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   for (const bool asksForMissions : {true, false}) {
     Wish("treasure day 6\n");
@@ -156,7 +157,8 @@ TEST_F(TreasureWeek, TheContentOfAnUnopenedChestComesByMail) {
   EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
 }
 
-// The player orders missing keys, but opens the chest with another key before the payment ends.
+// The player orders missing keys, but opens the chest with another key before the payment ends. Instead of the keys,
+// the player gets what a chest contains.
 TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   constexpr int kSilverKeys = 611;
   for (int day = 0; day < kDays; ++day) {

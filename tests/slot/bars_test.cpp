@@ -83,7 +83,7 @@ struct Bars : GameFixture {
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin") && !IsCovered();
   }
-  // Plays until `there` holds: collects free games and jackpots, and closes what opens after many spins.
+  // Plays until `there` returns true. Meanwhile, collects wins and closes pop-ups.
   void PlayUntil(const std::function<bool()>& there, double seconds = 60) {
     game.Until(
         [&] {
@@ -148,7 +148,8 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Gone("UILoadingTable");
-  // After a new start of the game, this status is empty. Re-entry must restore the bar from the server's reply alone.
+  // Simulates a restart of the game, which clears this status. Re-entry must restore the bar from the server's reply
+  // alone.
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;
   game.Tap("GameEntry_1000");
   game.Until("TextTotalWin");
@@ -162,7 +163,8 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// `kBelow`: up to which amount the screen may show each title, in bets; 1e9: any amount
+// `kBelow` is the largest amount at which the screen may show each title, as a multiple of the bet. 1e9 means any
+// amount.
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -196,7 +198,7 @@ TEST_F(Bars, TheWinOfFreeGamesIsCelebratedAfterTheirDialog) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
-// In this test, the server allows one suggestion a day.
+// The game suggests a higher bet after a win. In this test, the server allows one suggestion a day.
 TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("nothing\nwin 2\nwin 2\n");
@@ -227,7 +229,7 @@ TEST_F(Bars, ANiceWinDoesNotHideItsLinesNorTheNextHintItsSum) {
   EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());
 }
 
-// The next player's largest bet isn't compared with the previous player's, and the reels turn at the usual speed.
+// When another player logs in, the previous player's largest bet and reel speed must not count any more.
 TEST_F(Bars, TheNextPlayerHasSeparateBetsAndSpeed) {
   Player::newcomer.level = 60;
   Enter();
@@ -247,7 +249,7 @@ TEST_F(Bars, TheNextPlayerHasSeparateBetsAndSpeed) {
   EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
-// The title NICE WIN begins to count at the sum of the turn's earlier wins. Celebrations of larger wins begin at zero.
+// NICE WIN counts up from the sum of the turn's earlier wins. Celebrations of larger wins count up from zero.
 TEST_F(Bars, AWinIsCountedFromItsBeginning) {
   struct Win {
     std::int64_t bets, before, begins;

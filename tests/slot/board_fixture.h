@@ -26,7 +26,7 @@ inline std::shared_ptr<TileTemplate> Tile(std::string name, bool isMoving = fals
 struct BoardFixture : PanelFixture {
   Ref<SlotGame> board;
 
-  // Symbols 0 to 9; number 9 is a scatter.
+  // Makes a board with the symbols 0 to 9. Symbol 9 is a scatter.
   SlotGame& MakeBoard(int reels, int rows = 3, int above = 1, int below = 3) {
     board = Node::Create("board")->Add<SlotGame>();
     board->RowCount = rows;

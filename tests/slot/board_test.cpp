@@ -53,7 +53,7 @@ TEST_F(Board, ReportsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
   Run(0.1);
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
   Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // a second result is ignored
-  Run(0.8);                                 // the reels turn for 48 frames at least
+  Run(0.8);                                 // too short for the reels to land
   EXPECT_EQ(TakeLog(), "");
   RunToTheEnd();
   EXPECT_EQ(TakeLog(), "slows0 slows1 slows2 lands0 stops0 lands1 stops1 lands2 stops2 end ");
@@ -297,7 +297,7 @@ TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);
 }
 
-// After landing, a symbol that may win a feature moves, unless the feature can't be won any more.
+// A symbol that has landed is animated if it may still win a feature.
 TEST_F(Board, SymbolsThatMayWinAFeatureMoveAfterLanding) {
   MakeBoard(3);
   for (Symbol& symbol : board->Symbols)

@@ -141,7 +141,7 @@ TEST_F(Prizes, NothingArrivesInAMachineThatWasLeft) {
   }
 }
 
-// Two jackpots are multiples of the bet, one climbs, and one is locked. Coins are shown in thousands.
+// Two jackpots are multiples of the bet, one climbs, and one is locked. The screen shows all amounts times 1000.
 TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   slot->JpMultiple = {{1, 10, 0}, {2, 20, 1}, {4, 100, 2}, {5, 1000, 3}};
   slot->UnLockJPList = {INT64_MAX, INT64_MAX, 1000, 5000};

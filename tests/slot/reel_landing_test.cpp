@@ -50,7 +50,7 @@ TEST_F(Landing, EveryStopAtEveryPaceEndsExactlyOnTheResult) {
   for (const Shape shape : {Shape{3, 1, 3}, {4, 1, 3}, {1, 1, 3}, {5, 2, 4}, {3, 0, 2}, {2, 1, 0}}) {
     MakeBoard(2, shape.rows, shape.above, shape.below).mIsNeedSendCommond = false;
     for (const ReelStopType type : {Ease, Normal, Phyical, Fast, Speed, SubSpeed, SlowDownSpeed})
-      for (const int pace : {12, 24, 30, 60, 144, 0})  // frames a second; 0: uneven ones
+      for (const int pace : {12, 24, 30, 60, 144, 0})  // frames per second; 0: each frame has another length
         for (int quickStop = -1; quickStop < 12; ++quickStop, ++spins) {
           ASSERT_EQ(board->StartSpin(), SlotReturnCode::Success);
           const auto frame = [&] { engine.RunFrame(1.0 / (pace != 0 ? pace : Pick(12, 144))); };
@@ -87,7 +87,7 @@ TEST_F(Landing, EveryStopAtEveryPaceEndsExactlyOnTheResult) {
   EXPECT_GT(spins, 2000);
 }
 
-// The server may send fewer hidden rows than there are, or more.
+// The server may send fewer hidden rows than the board has, or more.
 TEST_F(Landing, HiddenRowsNeverShiftTheVisibleOnes) {
   MakeBoard(3).mIsNeedSendCommond = false;
   board->StartSpin();

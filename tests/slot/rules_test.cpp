@@ -262,8 +262,8 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
 }
 
-// Four coins (30) or two scatters (20) start an anticipation. Here only the coins count, because they are complete
-// earlier.
+// Four coins (30) or two scatters (20) start an anticipation. Here, the fourth coin lands before the second scatter, so
+// only coins count.
 TEST(Anticipation, OnlyOneKindIsWaitedFor) {
   const AnticipationRule scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
   const AnticipationRule coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};

@@ -23,7 +23,7 @@ struct Wheels : PanelFixture {
 TEST_F(Wheels, LandTheChosenIconInTheMiddleOfTheWindow) {
   struct Case {
     BaseReel::DirectionType direction;
-    Vec2 middle;  // place of the middle icon, in a window for three icons
+    Vec2 middle;  // expected position of the middle one of three visible icons
   };
   for (const Case& c : {Case{Vertical, {0, -150}}, {VerticalReverse, {0, -50}}, {Horizontal, {150, 0}}})
     for (const int pace : {12, 60, 144}) {

@@ -7,8 +7,8 @@
 
 enum class Ended { Killed, ByItself, NotTraced };
 
-// Runs `program` in a separate process, and kills it right before a change to a file. `change`: number of this change,
-// from 1
+// Runs `program` in a separate process, and kills it right before it changes a file. If `change` is 3, this is the
+// third change.
 Ended RunAndKill(int change, const std::function<void()>& program);
 
 // Tests that a start of the game can be interrupted at any time. Kills `start` before each change to a file in turn,
@@ -16,7 +16,7 @@ Ended RunAndKill(int change, const std::function<void()>& program);
 //   - `prepare`: called before each round
 //   - `killed`: called right after the process was killed
 //   - `look`: must return the same as after a start without interruption
-// Returns how often the process was killed; 0: the system doesn't allow this
+// Returns how often the process was killed, or 0 if the system doesn't allow this test.
 template <class Look>
 int KillEverywhere(const std::function<void()>& prepare, const std::function<void()>& start, Look look,
                    const std::function<void()>& killed) {

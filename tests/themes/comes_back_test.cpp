@@ -80,7 +80,7 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
   EXPECT_FALSE(isTold);
 }
 
-// After re-entry, the dialogs of jackpots that the player has already collected must not come again.
+// After re-entry, jackpots that the player has already collected must not be shown again.
 struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // the last jackpot dialog, such as "Effect_10070_JP_MINOR"

@@ -26,7 +26,7 @@ float Difference(const Bitmap& one, const Bitmap& other) {
 
 }  // namespace
 
-// Each machine must be recognised without its name, which fills the lower part of its sign.
+// The machines' signs must differ even without the name, which fills the lower part of each sign.
 TEST(Looks, NoTwoMachinesShareASignOrAPlace) {
   constexpr float kLeast = 6;
   std::vector<std::pair<int, std::array<Bitmap, 2>>> seen;

@@ -14,13 +14,13 @@ struct MatchCase {
 struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
   static constexpr double kLampsFollow = 0.4;  // seconds from opening a tile until its jackpot's lamp is lit
-  int tapped = 0;                              // number of open tiles, before all others are shown
+  int tapped = 0;                              // number of tiles that were open before the game showed all others
   int seen = 0;
   double lampsAt = 0;
   std::string won, title, paid, promised;
 
   JackpotMatches() : MachineFixture(GetParam().machine) {}
-  // True in the larger kind of match, which also has the jackpot DOUBLE. A new player may get either kind.
+  // True if the tiles also hide the jackpot DOUBLE. A new player may get tiles with or without this jackpot.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
   // Returns the jackpots in the order of their rows of lamps.
   std::vector<std::string> Jackpots() const {

@@ -41,7 +41,7 @@ struct PlaceGameSpins : MachineFixture {
     return 0;
   }
 
-  // Takes part in the table-wide game, which other players start.
+  // Takes part in the game that all players at the machine play together. Another player starts this game.
   void PlayTheTablesGame() {
     PlayTurn("tickets 3");
     TriggerEvents("table game other\n");
@@ -103,7 +103,8 @@ struct PlaceGameSpins : MachineFixture {
 
 struct WolfsSquare_10019 : PlaceGameSpins {
   WolfsSquare_10019() : PlaceGameSpins("1019") {}
-  std::vector<std::pair<std::string, Lines>> banners;  // each banner with its round, and the players at that time
+  // for each banner: its text with the round, and a text for each player
+  std::vector<std::pair<std::string, Lines>> banners;
 
   void Look(const Node& page) override {
     const std::string words = Shown::Words(page, "TextBanner");
@@ -178,7 +179,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
 
 struct HamstersMine_10021 : PlaceGameSpins {
   HamstersMine_10021() : PlaceGameSpins("1021") {}
-  Lines cells;  // the mine's cells as each spin begins: "." is open, "x" hit, and "#" behind rocks
+  Lines cells;  // the mine's cells before each spin: "." is open, "x" was hit, and "#" is behind rocks
   std::string spins;
 
   void Look(const Node& page) override {
@@ -245,7 +246,7 @@ struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
   std::map<std::string, Lines> rounds;  // for each round, the texts that its players have at the end
   TextSteps balls;                      // for each ball, the text that says whose ball it is
-  // the multipliers below the board, where the balls fall into slots; read at the start of each ball
+  // multipliers of the slots into which the balls fall, read before each ball
   std::set<std::string> slots;
 
   void Look(const Node& page) override {

@@ -136,8 +136,8 @@ struct Series : PanelFixture {
     switches.sort.ctrlGiftNumLst[i] = perRun;
     switches.sort.ctrlTimesLst[i] = perDay;
   }
-  // Shows a series of pop-ups, and closes each one. Returns their names. "over": the game has announced the end of the
-  // series
+  // Shows a series of pop-ups, closes each one, and returns their names. "over" follows when the game announces the end
+  // of the series.
   std::string Play(PopScene scene) {
     series.PopSceneUI(scene, true);
     return CloseAll();

@@ -37,8 +37,8 @@ TEST(ActingCoins_10045, EachKindActsOnceOnTheCoinsThatAreThere) {
 TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeFromAnyStart) {
   EXPECT_EQ(KoiDraws(20030, 0), (std::vector{211, 20025, 20030}));
   EXPECT_EQ(KoiDraws(20040, 20030), (std::vector{20030, 20035, 20040}));
-  // A koi shows a list of prizes, from its last prize to the new one. 20025 comes before 20100, so the koi starts again
-  // with the first prize, 211.
+  // A koi runs through a list of prizes, from its previous prize to the new one. 20025 comes before 20100 in this list,
+  // so the koi begins again at the first prize, 211.
   EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));
   EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));  // an unknown prize is shown alone
 }

@@ -45,7 +45,7 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   RunFor(29);
   EXPECT_EQ(TakeLog(), Lines{});
   RunFor(2);
-  // After 30 seconds, the login goes on without the phone's reply. 0: no error
+  // After 30 seconds, the login succeeds without the phone's reply.
   EXPECT_EQ(TakeLog(), Lines{"login 0"});
 }
 

@@ -164,7 +164,7 @@ TEST_P(LinkTest, NoticesThatTheGatewayIsGone) {
   EXPECT_EQ(link.GetQueueMsgLen(), 1);
 }
 
-// Both sides send messages while the connection is closed. Each round closes it at another moment.
+// Closes the connection while both sides send messages, each time at another moment.
 TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   struct Talkative : GatewayPart {
     void Connected(GatewayClient& client) override { Received(client, {}); }

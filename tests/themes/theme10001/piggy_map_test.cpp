@@ -103,7 +103,7 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   EXPECT_EQ(bets->GetCurBet(), 10000);
 }
 
-// Coins still fly to the meter when the next reply has already arrived.
+// The meter must also fill if the next reply arrives while coins still fly to the meter.
 TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
   MakeBoard(5);
   Land({{2001, 1, 2}, {1, 2, 2003}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}});

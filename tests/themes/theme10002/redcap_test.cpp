@@ -127,6 +127,6 @@ TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  // `ribbons` may have more texts than these, because scatters add free games, too.
+  // `ribbons` may also have other texts, because scatters add free games, too.
   EXPECT_THAT(ribbons, testing::IsSupersetOf(more));
 }

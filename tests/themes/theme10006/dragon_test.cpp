@@ -79,7 +79,7 @@ TEST_F(DragonGames_10006, RespinsSayTheirLevelAndWhatIsLeft) {
 }
 
 TEST_F(DragonGames_10006, MetersShowWhatIsCollected) {
-  Spin("super respin 1");  // lamps count the respins until super respins, which turn all lamps off
+  Spin("super respin 1");  // turns off all lamps, which count the respins until the next super respin
   for (const char* const wish : {"dragons 2", "coins 4", "coins 2", "respin 0", "nothing"}) {
     SCOPED_TRACE(wish);
     Spin(wish);

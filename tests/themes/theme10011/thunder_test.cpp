@@ -20,7 +20,8 @@ struct ThunderSpins_10011 : MachineFixture {
   std::string locked, lit;
   std::string respins;  // the last text of the spin counter
   struct Strips {
-    // Two turning strips stop at the player's prizes, coins and a jackpot. `dialog`: title of the jackpot's dialog.
+    // Two turning strips stop at the player's prizes: one at an amount, the other at a jackpot. `dialog` is the title
+    // of the jackpot's dialog.
     std::string coins, jackpot, dialog;
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {

@@ -63,7 +63,7 @@ struct WolfsHouses_10019 : MachineFixture {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  // Scenes in front of the houses. "wolf": the wolf is there; "wolf wind": the wolf blows
+  // Successive scenes in front of the houses: "wolf" while the wolf is there, and "wolf wind" while the wolf blows.
   TextSteps blowing;
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 

@@ -29,8 +29,8 @@ struct PumpkinGoods_10020 : MachineFixture {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
-  int gone = 0;  // number of symbols that don't land in the free games, as shown
-  // Which of three pumpkins are bright, and improve the free games: "x.x".
+  int gone = 0;  // how many kinds of symbols the free games leave out, as the screen shows it
+  // Which of the three pumpkins are bright, such as "x.x". A bright pumpkin improves the free games.
   //   playing: while the reels turn
   //   told: in the dialog before the free games
   std::set<std::string> playing, told;

@@ -68,7 +68,7 @@ struct Mine_10021 : MachineFixture {
 };
 
 TEST_F(Mine_10021, ATunnelStaysForThreeSpins) {
-  // closes all tunnels, because some may be open at a first visit
+  // closes all tunnels, because some may already be open
   for (int spin = 0; spin < 4; ++spin) Play("nothing");
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :

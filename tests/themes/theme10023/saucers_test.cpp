@@ -1,4 +1,4 @@
-// Saucers that count wilds, and drop them in free games.
+// Saucers above the reels count wilds. In free games, the saucers throw wilds onto the reels.
 
 #include "api/slot.h"
 #include "machine_fixture.h"
@@ -109,7 +109,7 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
 
 TEST_F(SaucerCounts_10023, EachFreeGameDropsWildsUntilNoneIsLeft) {
   ScreenLog count{"Count3"};
-  Play("free game 3 9");  // in six free games, the golden saucer (3) drops nine wilds (9)
+  Play("free game 3 9");  // the golden saucer (3) throws nine wilds (9) onto the reels, in six free games
   EXPECT_EQ(landed, 6);
   EXPECT_THAT(count.ReadNew(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }

@@ -1,4 +1,4 @@
-// Respins in which full columns pay, the wheel, and free games.
+// Tests the wheel, the free games, and respins in which full columns pay.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -115,7 +115,7 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
       gaps.insert(".....");  // before and after the respin, the screen marks no gaps
       boards[b].gaps.insert(".....");
       EXPECT_EQ(boards[b].gaps, gaps);
-      // A light marks the last column that is missing for GRAND.
+      // If GRAND lacks only one full column, a light marks this column.
       std::string lacks;
       if (std::ranges::count(full, '.') == 1)
         for (const char column : full) lacks += column == 'x' ? '.' : 'x';

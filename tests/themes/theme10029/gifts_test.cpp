@@ -72,7 +72,7 @@ TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  // Resets the stars by winning the gifts, because some stars may be lit at a first visit.
+  // Wins the gifts, because this turns off all stars. Some may be lit from the beginning.
   play("pick");
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");

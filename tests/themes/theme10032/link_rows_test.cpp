@@ -24,7 +24,7 @@ struct LinkRows_10032 : MachineFixture {
   std::map<Cell, std::string> coins;     // texts of the coins in free games
   std::string onWheel;
 
-  // Empties column 0, which may have coins at a first visit. A full column starts a bonus, and is empty afterwards.
+  // Empties column 0, which may already have coins: a full column starts a bonus, and is empty afterwards.
   void BurnColumn0() { PlayTurn("fire 0 7"); }
   void Watch() override {
     PressThere("ButtonStartLink");
@@ -226,7 +226,7 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   };
   int told = 0;
   while (told < kMaxTurns && next()) {
-    // The free games are over, unless the last one has won a bonus.
+    // True after the last free game, unless this game has won a bonus.
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");

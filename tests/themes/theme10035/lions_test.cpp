@@ -54,7 +54,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     game.Wait(1);
   };
   play("free game 1");  // plays the free games that the first basket has collected, so that its count starts again
-  // Which of the other baskets are lit: "x..". At a first visit, some may already be lit.
+  // Which of the other baskets are lit: "x..". Some may be lit from the beginning.
   std::string others;
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";

@@ -30,7 +30,7 @@ struct MansionWords_10038 : MachineFixture {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  // Wins a jackpot, which removes all marks. At a first visit, some houses may already be marked.
+  // Wins a jackpot, because this removes all marks from the houses.
   PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);

@@ -53,7 +53,7 @@ TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
 }
 
 TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
-  Wish("cart 0");  // empties the cart, which may have carrots at a first visit
+  Wish("cart 0");  // empties the cart, which may already have carrots
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(2);

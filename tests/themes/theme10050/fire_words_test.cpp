@@ -56,7 +56,7 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
 
 // After STOP, jackpots are paid without a dialog.
 TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
-  PlayTurn("fire 0 7");  // empties the first column, which may have coins at a first visit
+  PlayTurn("fire 0 7");  // empties the first column, which may already have coins
   Wish("link 0 9021 9021 3005 3005");
   game.Tap("ButtonSpin");
   const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };

@@ -155,7 +155,7 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
     return all;
   };
   const std::vector<std::int64_t> first = amounts();
-  // the jackpots' values at the start; some may already be raised at a first visit
+  // the jackpots' values at the start, of which some may already be raised
   const std::vector<int> raisedTo = record()->jackpotStatus;
   ScreenLog story{"More"};
   std::string told = "-\n";

@@ -1,4 +1,4 @@
-// Re-entry while a wheel turns several times. Finished turns must not be shown again.
+// The player leaves while a wheel turns several times, and comes back. Finished turns must not be shown again.
 
 #include "machine_fixture.h"
 

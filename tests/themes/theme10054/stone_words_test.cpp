@@ -116,7 +116,7 @@ TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
       },
       120);
   std::vector<int> told = OwnMessage<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
-  for (int& kind : told) kind -= 21;  // the server counts jackpots from 21, and the tiles from 0
+  for (int& kind : told) kind -= 21;  // the server's numbers for jackpots begin at 21, and those of the tiles at 0
   EXPECT_EQ(opened, told);
   EXPECT_EQ(std::ranges::count(opened, 2), 3);
   EXPECT_EQ(glowing, std::ranges::count_if(told, [&](int kind) { return std::ranges::count(told, kind) > 1; }));

@@ -41,7 +41,8 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
       EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
     EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
 
-    // The total grows by the prize for the number of quick hits, and then by the coins printed on each.
+    // The total first grows by the prize for the number of QUICK HITS symbols, and then by the coins printed on each
+    // symbol.
     const auto slot = Model<ISlotGameModel>();
     const auto own = OwnMessage<Slot2::TDider777ThemeInfo>(slot->MainGame);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();

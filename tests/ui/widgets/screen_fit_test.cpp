@@ -48,7 +48,7 @@ TEST_F(ScreenFit, FollowsUprightScreens) {
   ExpectNear(Fit(fit, FitType::Width).size, {280, 50}, "width");
   ExpectNear(Fit(fit, FitType::Height).size, {100, 50}, "height");
   ExpectNear(Fit(fit, FitType::AutoScale).scale, {1.25f, 1.25f}, "scale");
-  // The screen is slightly narrower than the design (710 instead of 720), but must still count as wide.
+  // The screen is slightly narrower than the design (710 instead of 720). The rules for wide screens must still apply.
   Screen(710, 1560, {720, 1560}, 1);
   ExpectNear(Fit(fit, FitType::Left).at, {15, 20}, "nearly the design");
   parent->sizeDelta = {400, 300}, parent->pivot = {0, 1};
