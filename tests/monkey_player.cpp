@@ -258,7 +258,7 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
-  // If no spin was counted, a table-wide game began instead of the spin. Tries again.
+  // If no spin was counted, a game that all players play together has begun instead. Tries again.
   if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
   // Collects rewards until the balance on the screen is right.

@@ -34,7 +34,7 @@ static std::string PathOf(const Node& node) {
   return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
 }
 
-// Returns the fraction that a text such as "3/5" or "60%" stands for, from 0 to 1. None for other texts.
+// Returns the fraction that a text such as "3/5" or "60%" stands for, from 0 to 1, or none for other texts.
 static std::optional<double> PartIn(const std::string& words) {
   const auto numbers = NumbersIn(words);
   if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)

@@ -11,7 +11,7 @@ class NumberChecks {
   void Follow();             // to be called in each frame
   void Look();               // to be called twice a second
   bool isTold = true;        // false in tests that delay or drop replies: gains needn't be shown then
-  bool countsCoins = false;  // true: each gain of coins has to be shown, too
+  bool countsCoins = false;  // true if each gain of coins has to be shown, too
 
  private:
   bool WasSaid(double number) const;

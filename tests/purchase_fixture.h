@@ -20,10 +20,10 @@ struct ProductCase {
   // Further buttons to tap before `price`, in this order. Buttons that aren't visible are skipped.
   std::vector<std::string> way = {};
   std::string price;      // the button that shows the product's price, and buys it
-  bool isOnce = false;    // true: the player keeps the product forever, so can buy it only once
-  bool isAwarded = true;  // false: what was bought appears on the product's own page, and not on the award panel
+  bool isOnce = false;    // true if the player keeps the product forever, and so can buy it only once
+  bool isAwarded = true;  // false if the product's own page shows what was bought, instead of the award panel
   int level = 20;
-  bool isAskedFor = false;  // true: the game sends a request to the gateway before the phone's payment dialog opens
+  bool isAskedFor = false;  // true if the game sends a request to the gateway before the phone's payment dialog opens
 };
 
 class PurchaseFixture;

@@ -28,8 +28,8 @@ class TurnChecks {
   Ref<Node> bar_;           // the machine's bottom bar
   std::int64_t coins_ = 0;  // the player's balance before the spin
   std::string stake_;       // the bet in the bottom bar before the spin; empty for a free spin
-  // The bet in the bottom bar in the last frame. If a test presses SPIN and a bet button at once, the spin may cost
-  // this bet.
+  // The bet that the bottom bar showed in the previous frame. A spin may still cost this bet if the bet has just
+  // changed.
   std::string shown_;
   std::string won_;  // the win in the bottom bar
   int wonStands_ = 0, frames_ = 0;

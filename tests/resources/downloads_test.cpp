@@ -71,7 +71,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
   const FileItem reels = site.Add("10001", "machine/reels", "reels"), icon = site.Add("10001", "icon", "icon");
   site.Pack("10001");
   Check();
-  // An earlier attempt has left a part of a file that is also in the archive. It must not disturb the unpacking.
+  // An earlier attempt has left a part of a file that is also in the archive. This part must not disturb the unpacking.
   Put(ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion("icon"), "half");
   EXPECT_THAT(Module("10001"), ElementsAre("start 1", "finish 1"));
   EXPECT_EQ(server.Calls().size(), 1u);

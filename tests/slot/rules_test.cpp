@@ -73,7 +73,7 @@ TEST_F(Rules, TheServersBetsBeginAtTheMachinesSmallestAndAreNeverNone) {
   EXPECT_EQ(slot->BetList(), std::vector<std::int64_t>{1000});
 }
 
-// A table-wide game that starts when two players have joined (`needProgress`).
+// A game that all players at the machine play together. This one starts when two players have joined (`needProgress`).
 struct GameForTwo : AbstractSystem, ISocialSystem {
   bool HasSocialPlaying() const override { return false; }
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override {

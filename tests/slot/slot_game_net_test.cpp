@@ -17,7 +17,8 @@
 
 namespace {
 
-// A table-wide game goes on while the connection is lost. The player's actions are sent after the reconnect.
+// A game that all players at a machine play together goes on while the connection is lost. The player's actions are
+// sent after the reconnect.
 struct SlotNet : SdkWorld {};
 
 TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {

@@ -189,7 +189,7 @@ TEST_F(Launcher, StartsScreensOfTheFirstBundles) {
         });
   EXPECT_TRUE(StartProgress::Now().failed);
   EXPECT_THAT(errors, testing::Contains("Read " + Folders::Shipped() + "/AssetBundles/Android/gone failed"));
-  // A newer file was downloaded, but the path of a bundle doesn't change until the program ends.
+  // A newer file has been downloaded, but the running program must go on using the old one.
   Put({{bundles + "start", "newer"}});
   EXPECT_EQ(GameLauncher::GetAssetBundlePath("start"), shipped + "start");
 }

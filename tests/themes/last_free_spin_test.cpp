@@ -1,4 +1,4 @@
-// A bonus that the last free spin brings is celebrated, too, before the free games end.
+// If the last free spin wins a bonus, this win must be celebrated before the free games end.
 
 #include "api/slot.h"
 #include "machine_fixture.h"

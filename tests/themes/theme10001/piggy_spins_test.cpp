@@ -61,7 +61,7 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
     std::vector<std::vector<int>> reels;
     int stopAfter;       // number of landed reels after which the player presses STOP; -1: never
     const char* lights;  // the anticipation after each reel; "c": for coins, "j": for a jackpot, "-": none
-    bool consoles;       // whether "keep going" is shown
+    bool consoles;       // whether the screen shows "keep going"
   } kCases[] = {
       {"nothing", {{1, 2, 3}, {4, 5, 6}, {1, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "-----", false},
       {"coins", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "--cc-", true},

@@ -21,7 +21,8 @@ struct Mine_10021 : MachineFixture {
     wheel.clear(), dialog.clear(), rows = games = 0;
     PlayTurn(wish);
   }
-  // Tunnels are symbols that swallow coins. Compares the tunnels with the previous reply, once the next one arrives.
+  // Compares the tunnels on the screen with the previous reply, as soon as the next reply arrives. Tunnels are symbols
+  // that swallow coins.
   msg::Sub<Slot2::TFreeGame> last;
   int games = 0, swallowed = 0;
   void CompareTunnels() {

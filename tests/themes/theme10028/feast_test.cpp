@@ -157,7 +157,7 @@ TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // in every tenth spin, wilds may replace coins; this is the first of ten
+  PlayTurn("frames 1 0");  // starts a new count of ten spins, because wilds may replace coins in the tenth
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
