@@ -4,7 +4,7 @@
 
 namespace {
 
-// Makes a card from a text for each row. "." is a marked number.
+// Makes a bingo card from one text per row. "." stands for a marked number.
 Grid Card(const std::vector<std::string>& rows) {
   Grid card(Bingo::kSize, std::vector<int>(Bingo::kSize, 7));
   for (std::size_t y = 0; y < rows.size(); ++y)

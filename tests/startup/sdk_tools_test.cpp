@@ -60,7 +60,7 @@ TEST_F(SdkTools, EventsReachTheirListenersThroughChanges) {
   EXPECT_EQ(events.AddListenerEvent("A", nullptr), 2);
   EXPECT_EQ(listen("B", "other"), 3);
   events.AddListenerEvent("A", [&](const std::any&) {
-    // Removes this listener; the next one moves to its place in the list, and so isn't called this time.
+    // Removes this listener. The next listener moves up to this place in the list, and so isn't called this time.
     events.RemoveEvent(1);
     listen("A", "joined");
     throw std::runtime_error("broken");

@@ -140,7 +140,7 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  // Before some rounds, lucky players get double credit. The screen still shows the previous round then.
+  // Before some rounds, lucky players get double credit. Meanwhile, the screen still shows the previous round.
   const auto beLucky = [&](int round) {
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;

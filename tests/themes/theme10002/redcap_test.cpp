@@ -17,7 +17,7 @@
 #include "ui/coins/coins.h"
 
 struct Woods_10002 : MachineFixture {
-  // `taken`: text on the pie that the player has picked. `paid`: text of the dialog after this.
+  // `taken`: text on the pie that the player has picked. `paid`: text of the dialog that follows.
   std::string taken, paid;
   std::set<std::string> pies;     // texts on all five pies
   TextSteps respins;              // successive texts such as "RESPIN 2 / 5"

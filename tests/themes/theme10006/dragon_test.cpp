@@ -17,7 +17,7 @@
 
 struct DragonGames_10006 : MachineFixture {
   TextSteps spins;   // successive texts such as "level 1, 2 SPINS LEFT"
-  TextSteps merged;  // successive values of the coin that all others are added to
+  TextSteps merged;  // successive values of the coin to which all other coins are added
   bool hasMusicWhilePaid = false;
 
   DragonGames_10006() : MachineFixture("1006") {}

@@ -91,7 +91,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// Some rooms of the mansion win free games. The free games of the door room have an open door.
+// Some rooms of the mansion win free games. If the room with the door wins them, the door is open during these games.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :

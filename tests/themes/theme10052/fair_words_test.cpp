@@ -160,7 +160,7 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   EXPECT_GT(all.size(), 3U);
 }
 
-// At the end of the free games, the bars below the columns are added to the total one by one.
+// At the end of the free games, the amounts in the bars below the columns are added to the total one by one.
 TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
   const std::int64_t before = ServerValue();
   Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");

@@ -60,7 +60,7 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   EXPECT_EQ(doors.size(), 3U);
 }
 
-// First GRAND is paid for the full board, and then each coin.
+// A full board wins the jackpot GRAND, which is paid before the coins.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   ScreenLog story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
