@@ -82,6 +82,15 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
   return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
 }
 
+// True if the earlier picture is so small that it would be seen as coarse squares, as when an element grows from a
+// point.
+static bool IsCoarse(const Skin& earlier, const SkinWish& wish) {
+  constexpr int kMaxGrowth = 2;
+  // The height of a text's wish also has the text's scale, in 64ths (Painter).
+  if (wish.isText) return float(wish.height >> 12) / 64 > kMaxGrowth * earlier.scale;
+  return wish.width > kMaxGrowth * earlier.width || wish.height > kMaxGrowth * earlier.height;
+}
+
 // Returns the requested picture. Until that picture is ready, returns an earlier one of the element.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
@@ -90,7 +99,8 @@ SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   auto& latest =
       latest_[Hash() << wish.source << wish.variant << std::uint64_t(reinterpret_cast<std::uintptr_t>(wish.element))];
   const Skin* const rough = latest ? known.Find(latest) : nullptr;
-  if (rough && !exact_ && !(Rests(key) && Studio::The().DrawSoon({key, copy(make)}))) return {rough, wish.tint};
+  if (rough && !IsCoarse(*rough, wish) && !exact_ && !(Rests(key) && Studio::The().DrawSoon({key, copy(make)})))
+    return {rough, wish.tint};
   Studio::Ready drawn = Draw(wish, make, copy);
   if (!drawn) return {};
   latest = key;

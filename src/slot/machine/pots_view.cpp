@@ -1,4 +1,5 @@
 #include "slot/machine/pots_view.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "engine/ui.h"
 #include "slot/machine/character.h"
@@ -81,9 +82,9 @@ Task<> PotsView::BigWinEffect() {
 void PotsView::PreviewEffect() {
   const Fanfare fanfare = Preview();
   Begin(fanfare);
-  preview->SetActive(true);
+  FadeIn(*preview);
   After(fanfare.seconds, [this, fanfare] {
-    preview->SetActive(false);
+    FadeOut(*preview);
     End(fanfare);
   });
 }

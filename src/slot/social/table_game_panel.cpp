@@ -1,4 +1,5 @@
 #include "slot/social/table_game_panel.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "api/account.h"
 #include "api/util.h"
@@ -19,7 +20,7 @@ Task<> TableGamePanel::ShowBanner(std::string words, float seconds) {
   banner.scale = {0.3F, 0.3F, 1};
   ScaleTo(banner, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await DelayManager::WaitTimeAsync(seconds);
-  banner.SetActive(false);
+  FadeOut(banner);
 }
 
 void TableGamePanel::OnListenButton() {

@@ -1,4 +1,5 @@
 #include "slot/wheels/wheel_overlay.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "engine/tween.h"
 #include "slot/machine/machine_view.h"
@@ -15,7 +16,7 @@ Task<> WheelOverlay::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
   shine->SetActive(false);
   button->Show(false);
   title->SetText(words);
-  node->SetActive(true);
+  FadeIn(*node);
   root->scale = {kSmallScale, kSmallScale, 1};
   ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kEntryTime);
@@ -51,5 +52,5 @@ Task<> WheelOverlay::Leave() {
   constexpr float kSmallScale = 0.45F;
   ScaleTo(*root, kSmallScale, goes);
   co_await WaitTimeAsync(goes);
-  node->SetActive(false);
+  FadeOut(*node);
 }

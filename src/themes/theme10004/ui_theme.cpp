@@ -1,4 +1,5 @@
 #include "themes/theme10004/ui_theme.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -118,7 +119,7 @@ void UITheme_10004::ShowPrincess(bool isThere) {
   SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
   if (Shown() != PrincessBoard) return;
   if (isThere) SlotSound::Instance().PlaySound("th10004_freegame_tips");
-  lid->SetActive(!isThere);
+  isThere ? FadeOut(*lid) : void(After(kOpenTime, [this] { FadeIn(*lid); }));
   for (int reel = 1; reel < kReels; ++reel) windows_->Open(reel, isThere ? board.RowCount : 3, kOpenTime);
 }
 

@@ -70,6 +70,7 @@ Task<> UITheme_10005::BigWinEffect() {
 
 Task<> UITheme_10005::EndTurn(bool isReEnter) {
   constexpr float kPauseAfterFeature = 0.5F;
+  if (Shown() != 0) ShowBoard(0);
   const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // a nice win's celebration has its own pause
   if (!isReEnter && !areOrbsPending && !isNice) co_await WaitTimeAsync(kPauseAfterFeature);
   co_await MachineView::EndTurn(isReEnter);

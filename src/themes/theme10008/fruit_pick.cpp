@@ -1,4 +1,5 @@
 #include "themes/theme10008/fruit_pick.h"
+#include "ui/panels/panel_transitions.h"
 
 #include <numbers>
 
@@ -102,7 +103,7 @@ Task<> FruitPick::Begin() {
 
 Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) {
   constexpr float kCountTime = 1.383F, kExitTime = 1.9F, kInterval = 0.5F;
-  node->SetActive(true);
+  FadeIn(*node);
   start->node->SetActive(false);
   textCut->node->SetActive(false);
   for (Element<Button>& fruit : fruits) fruit->node->SetActive(false);

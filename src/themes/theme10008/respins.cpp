@@ -20,6 +20,7 @@
 #include "themes/theme10008/fruit_pick.h"
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -142,7 +143,7 @@ void Respins::Begin() {
   cells->onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10008_land_1", 0.1F); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
-  fruitPick->SetActive(false);
+  FadeOut(*fruitPick);
   frame->Open();
   ShowSpins(0);
 }
@@ -236,7 +237,7 @@ Task<> Respins::TakeFruits() {
   const Node& sum = *fruitPick->FindDeep("TextFruitSum");
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (const Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr) FlyCopy(sum, sum.Position(), *pick);
-  fruitPick->SetActive(false);
+  FadeOut(*fruitPick);
   co_await WaitTimeAsync(kCopyFlies);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const coin = symbol == kPick ? cells->Held().Put(at, picked_) : nullptr)

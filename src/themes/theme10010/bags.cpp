@@ -13,6 +13,7 @@
 #include "themes/theme10010/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace Buckets;
@@ -168,7 +169,7 @@ class BagGame : public MachineState {
 Task<> BagGame::ComeUp() {
   constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmallScale = 0.3F;
   Play("coin_result");
-  game->SetActive(true);
+  FadeIn(*game);
   root->scale = {kSmallScale, kSmallScale, 1};
   ScaleTo(*root, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kGrowTime + kPause);
@@ -204,7 +205,7 @@ Task<> BagGame::OpenAll() {
   if (!game->ActiveSelf()) co_return;
   ScaleTo(*root, 0, kExitTime)->SetEase(Ease::InBack);
   co_await WaitTimeAsync(kExitTime);
-  game->SetActive(false);
+  FadeOut(*game);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "themes/theme10013/ui_theme.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "engine/tween.h"
 #include "slot/config/local_cfg.h"
@@ -57,9 +58,9 @@ void UITheme_10013::PreviewEffect() {
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_tips");
-  prizeEffect->SetActive(true);
+  FadeIn(*prizeEffect);
   After(kShowTime, [this] {
-    prizeEffect->SetActive(false);
+    FadeOut(*prizeEffect);
     SlotSound::Instance().StopSound("th10013_reward_tips");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
@@ -71,10 +72,10 @@ Task<> UITheme_10013::BigWinEffect() {
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
-  bigwinEffectUp->SetActive(true);
+  FadeIn(*bigwinEffectUp);
   ScreenShaker::On(*places[Shown()], kShakeTime).run();
   After(kShakeTime, [this] {
-    bigwinEffectUp->SetActive(false);
+    FadeOut(*bigwinEffectUp);
     SlotSound::Instance().StopSound("th10013_reward_transition");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });

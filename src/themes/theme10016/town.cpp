@@ -18,6 +18,7 @@
 #include "themes/theme10016/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
@@ -227,7 +228,7 @@ Task<> UICbMain_10016::ShowGame(Script script) {
   faces->Add<TableEmotes>()->Init(std::move(shown), {.first = 0, .count = 4, .type = ChatMsgType::Social});
   board_.assign(kSquares, kPlot);
   for (int i = 0; i < kSquares; ++i) ShowSquare(i);
-  root->SetActive(true);
+  FadeIn(*root);
   co_await RollFirst();
   co_await HighlightSquares("coin_appear", kCoinSquare);
   co_await HighlightSquares("question_mark", kCardSquare);

@@ -18,6 +18,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -309,7 +310,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   Theme10017::Play("scplay_reward_number");
   if (IsOwn(user)) RollOwnWin(OwnWin() + coins, kRollTime);
   co_await WaitTimeAsync(kShowTime);
-  bubble->SetActive(false);
+  FadeOut(*bubble);
   layers.ClearType(UILineAnimType::SymbolAfter2, true);
   layers.ClearType(UILineAnimType::Kuang, true);
 }

@@ -1,4 +1,5 @@
 #include "themes/theme10018/sun_wheel.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/jackpot_bar.h"
@@ -25,7 +26,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   Theme10018::Play("wheel_eject");
   shine->SetActive(false);
   words->SetText("TURN THE WHEEL!");
-  node->SetActive(true);
+  FadeIn(*node);
   root->scale = {0.01F, 0.01F, 1};
   co_await WaitTimeAsync(kStartDelay);
   ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
@@ -53,7 +54,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   co_await WaitTimeAsync(kShrinkTime);
   Theme10018::Play("wheel_result");
   co_await WaitTimeAsync(kExitTime);
-  node->SetActive(false);
+  FadeOut(*node);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
 }
 

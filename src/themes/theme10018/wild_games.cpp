@@ -12,6 +12,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -52,9 +53,9 @@ class WildGames : public ScarabGames {
     constexpr float kShowTime = 2;
     if (!now.isReEnter) {
       SlotSound::Instance().PlayCommonBell();
-      announced->SetActive(true);
+      FadeIn(*announced);
       co_await WaitTimeAsync(kShowTime);
-      announced->SetActive(false);
+      FadeOut(*announced);
     }
     Play("freegame2_transition");
     SlideAway();

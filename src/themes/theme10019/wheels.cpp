@@ -1,4 +1,5 @@
 #include "themes/theme10019/wheels.h"
+#include "ui/panels/panel_transitions.h"
 
 #include <optional>
 
@@ -92,7 +93,7 @@ void Wheels::Put(WheelNumber which, bool isInFront) {
 Task<> Wheels::BringToFront(WheelNumber which, const std::string& title) {
   constexpr float kEntryTime = 1.333F;
   idles_ = false;
-  stage->SetActive(true);
+  if (!stage->ActiveSelf()) FadeIn(*stage);
   plate->SetActive(false);
   button->node->SetActive(false);
   stageTitle->SetText(title);
@@ -106,7 +107,7 @@ Task<> Wheels::BringToFront(WheelNumber which, const std::string& title) {
 }
 
 void Wheels::GoBack() {
-  stage->SetActive(false);
+  FadeOut(*stage);
   for (const WheelNumber which : {NormalWheel, SuperWheel})
     if (wheels[which]->Parent() != room.Get()) Put(which, false);
 }

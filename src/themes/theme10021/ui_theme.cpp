@@ -44,7 +44,7 @@ class MineSeats : public SeatGame {
     LocalMoveBy(*node, {0, kDistance, 0}, kWayDownTime)->SetEase(Ease::InQuad);
     co_await WaitTimeAsync(kWayDownTime);
     Tweens::Kill(node);
-    node->SetLocalPosition(place);
+    ::After(*this, 0.5, [this, place] { node->SetLocalPosition(place); }, Clocked::Real);
   }
   Task<> LeadOut() override { return CountGoldShare(); }
 };

@@ -1,4 +1,5 @@
 #include "themes/theme10030/ui_theme.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "api/bets.h"
 #include "api/jackpots.h"
@@ -146,9 +147,9 @@ void UITheme_10030::PreviewEffect() {
   constexpr float kShowTime = 5;
   if (State() == FeatureFreeGame) return;
   Play("reward_tips");
-  preview->SetActive(true);
+  FadeIn(*preview);
   After(kShowTime, [this] {
-    preview->SetActive(false);
+    FadeOut(*preview);
     SlotSound::Instance().StopSound("th10030_reward_tips");
   });
 }

@@ -1,4 +1,5 @@
 #include "themes/theme10032/ui_theme.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "api/bets.h"
 #include "engine/random.h"
@@ -259,9 +260,9 @@ void LinkView::PreviewEffect() {
   constexpr float kShowTime = 3.5F;
   if (MutesForPreview()) SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
-  preview->SetActive(true);
+  FadeIn(*preview);
   After(kShowTime, [this] {
-    preview->SetActive(false);
+    FadeOut(*preview);
     SlotSound::Instance().StopSound(Sound("freegame_transition"));
     if (MutesForPreview()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });

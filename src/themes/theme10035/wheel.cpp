@@ -17,6 +17,7 @@
 #include "slot/wheels/wheel_spin.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -57,7 +58,7 @@ Task<> JeepWheel::Enter(StepContext now) {
     }
     ScaleTo(*root, 0.01F, kExitTime);
     co_await WaitTimeAsync(kExitTime);
-    panel->SetActive(false);
+    FadeOut(*panel);
   }
   TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
@@ -74,7 +75,7 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   face->rotation = {};
   shine->SetActive(false);
   buttonSpin->Show(false);
-  panel->SetActive(true);
+  FadeIn(*panel);
   root->scale = {0.01F, 0.01F, 1};
   ScaleTo(*root, 1, kEntryTime / 2)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kEntryTime);

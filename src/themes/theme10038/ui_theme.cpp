@@ -59,7 +59,7 @@ void UITheme_10038::OnBoardShown(int board) {
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
   const bool isHigh = board == HighBoard;
   beavers->Show(!isHigh);
-  mansion->scale = Vec3{1, 1, 1} * (isHigh ? kSmallScale : 1);
+  ScaleTo(*mansion, isHigh ? kSmallScale : 1, 0.4F);
 }
 
 void UITheme_10038::ShowRoom(bool isShown) { FadeTo(*above, isShown ? 1 : 0, 0.5F); }

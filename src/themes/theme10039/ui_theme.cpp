@@ -1,4 +1,5 @@
 #include "themes/theme10039/ui_theme.h"
+#include "ui/panels/panel_transitions.h"
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -64,9 +65,9 @@ void UITheme_10039::PreviewEffect() {
   constexpr float kShowTime = 4;
   Sound().PlaySound("th10039_Wow, lucky clovers!");
   Sound().PlaySound("th10039_reward_tips");
-  preview->SetActive(true);
+  FadeIn(*preview);
   After(kShowTime, [this] {
-    preview->SetActive(false);
+    FadeOut(*preview);
     Sound().StopSound("th10039_reward_tips");
   });
 }
@@ -75,11 +76,11 @@ Task<> UITheme_10039::BigWinEffect() {
   constexpr float kShowTime = 3, kShakeTime = 1;
   Sound().DealMusic_MuteLoopMusic();
   Sound().PlaySound("th10039_reward_transition");
-  bigPrize->SetActive(true);
+  FadeIn(*bigPrize);
   ShakePosition(*node, kShakeTime, {10, 10, 0});
   Dance();
   co_await MachineState::SkippableWait(kShowTime);
-  bigPrize->SetActive(false);
+  FadeOut(*bigPrize);
   Sound().StopSound("th10039_reward_transition");
   Sound().DealMusic_OutMuteLoopMusic();
 }

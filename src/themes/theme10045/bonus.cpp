@@ -410,9 +410,9 @@ Task<> KeepersBonus::Collect() {
   co_await WaitTimeAsync(kShowTime);
   co_await chest_->Fill(Prizes(), paid_);
   Play("End_Congrats");
-  bonusWon->SetActive(true);
+  FadeIn(*bonusWon);
   co_await chest_->Total(SlotModel().BonusGame->bonusWin);
-  bonusWon->SetActive(false);
+  FadeOut(*bonusWon);
   isCollecting_ = false;
 }
 

@@ -19,6 +19,7 @@
 #include "themes/theme10052/settlement.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using namespace BalloonFair;
 using DelayManager::WaitTimeAsync;
@@ -164,12 +165,12 @@ Task<> FreeSpins_10052::Close(StepContext now) {
   isLastEffect_ = true;
   Play("settlement_transition");
   TurnTotal::AddRemaining(true, kRollTime);
-  Theme().bigPrize->SetActive(true);
+  FadeIn(*Theme().bigPrize);
   co_await SkippableWait(kRollTime);
   isLastEffect_ = false;
   SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
-  Theme().bigPrize->SetActive(false);
+  FadeOut(*Theme().bigPrize);
   SaveMachineData(kSeenColors, Colors{});
   co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   co_await Cover(*presentation.boardTransition);

@@ -165,6 +165,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   const int type = steps_[std::size_t(seen)].next;
   ShowBoardFor(type);
   if (isReEnter) PlayMusic(type), ShowTracks();
+  lid->anchoredPosition = {};  // an earlier bonus has raised it
   lid->SetActive(!isReEnter && isHigh_);
   ShowTips(true);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);

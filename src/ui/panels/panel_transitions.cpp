@@ -37,10 +37,8 @@ PanelTransitions::Way WayOf(const Node& panel) {
   using enum PanelTransitions::Way;
   // A guide points at elements behind its panel, so the panel must not move.
   if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;
-  if (!Shows(panel, MovesByItself)) {
-    if (Shows(panel, IsBackdrop)) return Rises;
-    if (Shows(panel, IsShade)) return Grows;
-  }
+  if (Shows(panel, IsBackdrop)) return Rises;
+  if (!Shows(panel, MovesByItself) && Shows(panel, IsShade)) return Grows;
   const Node* const shade = panel.FindDeep("Shade");
   return shade && shade->Active() ? Darkens : None;
 }
