@@ -44,6 +44,8 @@ void SignedSystem::OnInit() {
     granted_.reset();  // removes the reward; if the player hasn't seen it yet, UnseenRewards shows it after the login
     GetModel<IUserModel>()->ReserveCoins(0);
   });
+  // UnseenRewards hides the unseen reward again at the next login.
+  Lifecycle::At(LifecycleEvent::Logout, *this, [this] { GetModel<IUserModel>()->ReserveCoins(0); });
 }
 
 // --- The day's reward ---
@@ -71,7 +73,7 @@ void SignedSystem::TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& an
         {.award = answer, .before = progressBefore_}, GetModel<IAccountModel>()->UserID(), isNewAccountRequest_};
     const auto reward = GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue);
     UnseenRewards::Keep(kRewardTitle, reward);
-    GetModel<IUserModel>()->ReserveCoins(reward->coin);
+    GetModel<IUserModel>()->ReserveCoins(reward ? *reward->coin : 0);
   } else if (!granted_) {
     LogError("同一天签到" + msg::ToText(*answer));
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();

@@ -55,7 +55,7 @@ void UserModel::HideCoins(std::int64_t coins) {
 }
 void UserModel::RevealCoins(std::int64_t coins) {
   surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
-  rewards_ = std::max<std::int64_t>(rewards_ - coins, 0);
+  rewards_ = std::max(rewards_ - coins, Reserved());
   oldRewards_ = std::min(oldRewards_, rewards_);
   PublishIfChanged(kCollected);
 }
@@ -75,6 +75,8 @@ void UserModel::HoldBack(std::int64_t coins, int why) {
   // A new spin reveals the previous spin's win, and rewards from before the previous spin (`oldRewards_`).
   if (why == kSpin && coins < 0) {
     win_ = 0;
+    // If the visible coins don't cover the bet, the player pays with the reserved ones, so they become visible.
+    if (mGold + coins < Reserved()) reserved_ = 0, oldRewards_ = rewards_;
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
     rewards_ = BoundedAdd(rewards_, coins);

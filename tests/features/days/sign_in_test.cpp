@@ -11,6 +11,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "shown.h"
+#include "spin_once.h"
 
 namespace {
 
@@ -209,6 +210,20 @@ TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kCoinsBefore + 300'000);
+}
+
+// A reward that the calendar hasn't shown yet stays hidden, but the player may need it for a spin.
+TEST_F(SignIn, AnUnseenRewardIsVisibleOnceABetNeedsIt) {
+  Player::newcomer.coins = 20'000;
+  LogIn("age 8\n");
+  game.Until("GameEntry_1000");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  EXPECT_EQ(user->VisibleGold(), 20'000);
+  for (int spin = 0; spin < 3; ++spin) SpinOnce(game);
+  EXPECT_EQ(user->VisibleGold(), user->Gold());
+  EXPECT_GT(user->VisibleGold(), 0);
 }
 
 // The reward is paid as soon as the lobby opens, and shown only once.
