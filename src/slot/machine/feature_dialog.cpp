@@ -8,6 +8,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
@@ -125,9 +126,6 @@ struct UICurtainData : UIPanelData {
 
 class UICurtain : public AbstractView {
   void OnOpen() override {
-    // the width for which the moving picture "Wave" is drawn
-    constexpr float kDrawnWidth = 1200;
-    const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth), way = kDrawnWidth * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
     coveredUntil = Time::RealNow() + transition.coverTime + transition.exitTime;
@@ -137,15 +135,33 @@ class UICurtain : public AbstractView {
     transition.heard > 0 ? void(After(transition.heard, sound)) : sound();
     if (transition.fill) transition.fill(*node);
     if (Node* const wave = node->Find("Wave")) {
-      wave->scale.x *= wider, wave->scale.y *= wider;
-      wave->anchoredPosition = {-way, 0};
-      Sequence(*wave)
-          ->Append(AnchorMoveTo(*wave, {0, 0}, transition.coverTime)->SetEase(Ease::OutQuad))
-          ->Append(AnchorMoveTo(*wave, {way, 0}, transition.exitTime)->SetEase(Ease::InQuad));
+      wave->scale.x *= Wider(), wave->scale.y *= Wider();
+      wave->anchoredPosition = {-Way(), 0};
+      AnchorMoveTo(*wave, {0, 0}, transition.coverTime)->SetEase(Ease::OutQuad);
     }
-    After(transition.coverTime, [covered = data->covered] { covered->Set(true); });
-    After(transition.coverTime + transition.exitTime, [this] { CloseSelf(); });
+    After(transition.coverTime, [this, data] {
+      data->covered->Set(true);
+      Leave(data->transition.exitTime);
+    });
   }
+
+  // Frees the screen. While the server pays, the old board would show again, so this waits for the payment, but not
+  // forever: the server may refuse it.
+  void Leave(float seconds) {
+    constexpr float kPause = 0.1F;
+    coveredUntil = Time::RealNow() + seconds;
+    if (IsServerPaying() && --pauses_ > 0) {
+      coveredUntil += kPause;
+      return void(After(kPause, [this, seconds] { Leave(seconds); }));
+    }
+    if (Node* const wave = node->Find("Wave")) AnchorMoveTo(*wave, {Way(), 0}, seconds)->SetEase(Ease::InQuad);
+    After(seconds, [this] { CloseSelf(); });
+  }
+
+  int pauses_ = 150;                          // 15 seconds
+  static constexpr float kDrawnWidth = 1200;  // the width for which the moving picture "Wave" is drawn
+  static float Wider() { return std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth); }
+  static float Way() { return kDrawnWidth * Wider(); }
 };
 
 }  // namespace
@@ -159,7 +175,9 @@ Task<> Cover(Transition transition) {
   // The promise also ends when the player leaves the machine.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
-  UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
+  const Ref<UICurtain> curtain = UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
+  // OpenPanel leaves a panel of the level EffectUIUp without a parent.
+  curtain->node->SetParent(UIKit::Root().GetTransform(transition.level), Keep::Local);
   co_await *covered;
   MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
 }
@@ -170,4 +188,8 @@ Task<> ShowDialog(FeatureDialog dialog) {
 }
 
 bool IsScreenFree() { return coveredUntil <= Time::RealNow(); }
-Task<> AfterTransition() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::RealNow())); }
+Task<> AfterTransition() {
+  constexpr float kMinWait = 0.02F;
+  while (!IsScreenFree())
+    co_await DelayManager::WaitTimeAsync(std::max(kMinWait, float(coveredUntil - Time::RealNow())));
+}

@@ -19,9 +19,9 @@ struct Transition {
   float coverTime = 1.5F, exitTime = 1;   // seconds until the screen is covered, and then until it is free
   float heard = 0;                        // seconds until the sound begins
   std::function<void(Node& curtain)> fill = {};
-  UILevel level = UILevel::PopUI;
+  UILevel level = UILevel::EffectUIUp;  // in front of whatever opens while the screen is covered
 };
-// plays a transition, and ends when the screen is covered
+// Plays a transition, and ends when the screen is covered. It stays covered while the server pays a feature.
 Task<> Cover(Transition transition);
 
 struct FeatureDialog {

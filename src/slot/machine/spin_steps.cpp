@@ -38,9 +38,8 @@ Task<> ShowDisplay(SpinWin win, Display when) {
 Ref<Node> WaitSign() {
   constexpr double kSignDelay = 1.5;
   constexpr float kTurnTime = 1.2F;
-  const auto* const machine = SlotGame::instance ? SlotGame::instance->node->GetAbove<MachineView>() : nullptr;
-  if (!machine) return nullptr;
-  const Ref<Node> sign = Node::Create("PleaseWait", machine->node);
+  // in front of dialogs and transitions
+  const Ref<Node> sign = Node::Create("PleaseWait", UIKit::Root().GetTransform(UILevel::EffectUIUp));
   sign->Fill();
   const auto show = [sign] {
     if (const Ref<Node> shown = ResLoader::Allocate(*sign)->Instantiate("UILoading", &*sign)) {
@@ -52,9 +51,16 @@ Ref<Node> WaitSign() {
   return sign;
 }
 
+static std::weak_ptr<Promised<bool>> payment;
+bool IsServerPaying() {
+  const auto awaited = payment.lock();
+  return awaited && !awaited->IsSet();
+}
+
 Task<> Collected(E_FEATURE_GAME feature) {
   if (!SlotGameNet::Instance) co_return;
   const auto paid = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  payment = paid;
   SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
                                         [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
   const Ref<Node> sign = WaitSign();

@@ -23,6 +23,7 @@ Task<> ShowDisplay(SpinWin win, Display when);
 
 // Collects the win of a feature, and ends when the server has paid it.
 Task<> Collected(E_FEATURE_GAME feature);
+bool IsServerPaying();  // true while a call of Collected waits for the server
 
 // Shows a turning ring if a reply takes long. Destroy the returned node when the reply has come.
 Ref<Node> WaitSign();
