@@ -167,6 +167,9 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
     if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // the reply has no result for the reels
     // True if a feature was played. Its win is celebrated now, even after re-entry.
     const bool hasPlayed = now_.from > FeatureMainGame;
+    // Shows the base game and its bottom bar at once, while a transition still covers the screen.
+    if (shown_ != 0) ShowBoard(0);
+    if (hasPlayed || SpinWin::OfTurn().HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);
@@ -262,10 +265,9 @@ void MachineView::UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME st
 
 Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  if (shown_ != 0) ShowBoard(0);
+  if (!isReEnter && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    co_await DelayManager::WaitTimeAsync(pauseAfterFreeGames);
   const SpinWin win = SpinWin::OfTurn();
-  // During the celebration, the bottom bar doesn't show the number of free games.
-  if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();

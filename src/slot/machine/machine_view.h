@@ -90,6 +90,7 @@ class MachineView : public AbstractView {
 
   virtual Task<> BigWinEffect();  // the machine's own effect before a big-win celebration
   float niceWinDelay = 0;         // seconds before the celebration of a nice win, the smallest win that is celebrated
+  float pauseAfterFreeGames = 0;  // seconds between free games and the celebration of the turn's win
   std::string SoundOf(const std::string& name) const;  // adds the machine's prefix, such as "th10058_"
 
  protected:
@@ -100,6 +101,7 @@ class MachineView : public AbstractView {
   virtual void OnBoardShown(int /*board*/) {}
   virtual void PreviewEffect();  // announces a feature while the reels turn
   virtual void Welcome() {}      // called when the player has entered, unless a feature is open
+  // Celebrates the turn's win. The base game's board is already shown again.
   virtual Task<> EndTurn(bool isReEnter);
   void TapToSpin(Node& mask);  // a tap on this node presses SPIN
   Task<> ShowEffectFor(Node& effect, float seconds);

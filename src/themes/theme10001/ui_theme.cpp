@@ -33,6 +33,7 @@ constexpr int kOpenRows = 3;  // rows that are open without boosters
 }  // namespace
 
 void UITheme_10001::OnInit() {
+  pauseAfterFreeGames = ThemeLocalCfg::Instance()["FG_win_endtowin"];
   GetSystem<IGuideSystem>()->ButtonMask = ButtonMask->GetOrAdd<Button>();
   OpenJackpotBar();
   meter = mResLoader->Instantiate<UICollect_10001>("UICollect_10001", TranCollect.Get());
@@ -116,15 +117,6 @@ Task<> UITheme_10001::OpenRows() {
 
 Task<> UITheme_10001::BigWinEffect() {
   if (State() != FeatureFreeGame) co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_win_linetobigwin"]);
-}
-
-Task<> UITheme_10001::EndTurn(bool isReEnter) {
-  if (Shown() != int(SpinBoardType::Normal)) {
-    const bool isOfMap = Shown() != int(SpinBoardType::FreeSpin_normal);
-    ShowBoard(int(SpinBoardType::Normal));
-    co_await WaitTimeAsync(ThemeLocalCfg::Instance()[isOfMap ? "SFG_win_endtowin" : "FG_win_endtowin"]);
-  }
-  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10001

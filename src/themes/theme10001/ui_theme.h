@@ -20,7 +20,6 @@ class UITheme_10001 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
   Task<> BigWinEffect() override;
-  Task<> EndTurn(bool isReEnter) override;
   void LoadBoard(SpinBoardType type);
 
   Element<Node> role{*this, "role"}, TranCollect{*this, "TranCollect"}, freeMessageNode{*this, "freeMessageNode"},

@@ -6,7 +6,6 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10002/skills.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -25,6 +24,7 @@ void UITheme_10002::OnInit() {
   meter->flights = node;
   btn_wolf->Click([this] { wolf_->Play("play"); });
   niceWinDelay = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
+  pauseAfterFreeGames = 2.5F;
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
@@ -75,16 +75,6 @@ Task<> UITheme_10002::BigWinEffect() {
     wolf_->Play("play");
   });
   co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
-}
-
-// Shows the base game's board before a celebration of the whole turn's win.
-Task<> UITheme_10002::EndTurn(bool isReEnter) {
-  constexpr float kPauseAfterFreeGames = 2.5F;
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (!isReEnter && slot->HasFreeGameInSpin && !slot->HasFreeGame)
-    co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
-  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10002

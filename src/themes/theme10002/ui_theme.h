@@ -34,7 +34,6 @@ class UITheme_10002 : public MachineView {
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   Task<> BigWinEffect() override;
-  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);

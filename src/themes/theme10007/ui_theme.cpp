@@ -7,7 +7,6 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest.h"
-#include "ui/delay_manager.h"
 #include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
@@ -34,6 +33,7 @@ void UITheme_10007::OnInit() {
   bigWin = {
       .sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .mutesMusic = true, .displayDelay = times["bigWin_big"]};
   niceWinDelay = times["bigWin_Nice"];
+  pauseAfterFreeGames = 1;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -99,16 +99,6 @@ Task<> UITheme_10007::Announce() {
   Play("reward_transition");
   Play("fish fish fish");
   co_await ShowEffectFor(*preview, kShowTime);
-}
-
-// Shows the base game's reels for a moment before the turn's win is celebrated.
-Task<> UITheme_10007::EndTurn(bool isReEnter) {
-  constexpr float kShowTime = 1;
-  if (Shown() != BaseBoard) {
-    ShowBoard(BaseBoard);
-    co_await DelayManager::WaitTimeAsync(kShowTime);
-  }
-  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10007

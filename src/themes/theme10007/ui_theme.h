@@ -29,7 +29,6 @@ class UITheme_10007 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
-  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -99,7 +99,6 @@ void UITheme_10008::FadeBars(bool areHidden, float seconds, Bars which) {
 
 Task<> UITheme_10008::EndTurn(bool isReEnter) {
   constexpr float kPauseAfterFreeGames = 0.5F, kPauseAfterRespins = 1;
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto bonus = OwnMessage<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
   if (!isReEnter && slot->HasFreeGameInSpin)

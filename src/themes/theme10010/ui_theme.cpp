@@ -19,6 +19,7 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10010 {
 
 void UITheme_10010::OnInit() {
+  pauseAfterFreeGames = 1.5F;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   bags = AddBags(*node);
@@ -157,13 +158,6 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   co_await WaitTimeAsync(kInterval);
   highWindows_->Open(kReels / 2, kRows, kRiseTime);
   co_await WaitTimeAsync(kPause);
-}
-
-Task<> UITheme_10010::EndTurn(bool isReEnter) {
-  constexpr float kPauseAfterFreeGames = 1.5F;
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (!isReEnter && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kPauseAfterFreeGames);
-  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10010

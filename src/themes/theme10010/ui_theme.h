@@ -57,7 +57,6 @@ class UITheme_10010 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
-  Task<> EndTurn(bool isReEnter) override;
 };
 
 // Returns the worth of all bags after the last free spin. Before that, returns 0.

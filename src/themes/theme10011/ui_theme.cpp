@@ -128,7 +128,6 @@ Task<> UITheme_10011::CollectCoins() {
 }
 
 Task<> UITheme_10011::EndTurn(bool isReEnter) {
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (std::exchange(areCoinsPending_, false)) co_await CollectCoins();
   co_await MachineView::EndTurn(isReEnter);
 }

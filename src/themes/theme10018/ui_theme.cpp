@@ -144,7 +144,6 @@ void UITheme_10018::Welcome() {
 
 // Some free games begin when the doors above the reels are open. Closes the doors after these free games.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)
     doors->ShowAtOnce();
   else

@@ -83,7 +83,6 @@ void UITheme_10068::PreviewEffect() {
 
 Task<> UITheme_10068::EndTurn(bool isReEnter) {
   constexpr float kPauseAfterBonus = 2;
-  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await DelayManager::WaitTimeAsync(kPauseAfterBonus);
   co_await PotsView::EndTurn(isReEnter);
 }
