@@ -112,7 +112,8 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
                                                   .exitTime = 0.2F},
                     .music = "feeegame_bgm",
                     .end = {"freegame_result"},
-                    .startDelay = 1};
+                    .startDelay = 1,
+                    .paysAtPress = true};
     lines = {.won = 1, .none = 0.5F, .large = 0};
   }
 

@@ -163,7 +163,8 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
                     .music = "freegame",
                     .begin = {"freegame_star", "Free Game Awarded"},
                     .end = {"freegame_end", "Congratulations"},
-                    .fill = [this](Node& dialog) { ShowColour(dialog); }};
+                    .fill = [this](Node& dialog) { ShowColour(dialog); },
+                    .paysAtPress = true};
   }
 
  private:

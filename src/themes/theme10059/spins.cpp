@@ -68,7 +68,8 @@ class FreeSpins_10059 : public FreeSpins {
         .begin = {"freegame_start"},
         .end = {"freegame_end"},
         .startDelay = 0.5F,
-        .reopensOnReturn = false};
+        .reopensOnReturn = false,
+        .paysAtPress = true};
   }
 
  private:
