@@ -81,8 +81,7 @@ CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips) {
   return *cells;
 }
 
-// Returns random normal symbols for the rows above and below the result. Special symbols would look like a win.
-static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
+Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   std::vector<int> plain;
   for (const Symbol& symbol : board.Symbols)
     if (symbol.type == SymbolType::Normal) plain.push_back(symbol.value);

@@ -26,6 +26,8 @@ CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips);
 
 // Shows a result without a spin. Rows that the result lacks show normal symbols.
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
+// Returns random symbols of the board's strips. Special symbols are left out, because they would look like a win.
+Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows);
 
 // Spins an additional board, without a request to the server. `turns`: seconds until the reels get their result.
 Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},

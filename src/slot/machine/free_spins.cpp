@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -94,6 +95,8 @@ Task<> FreeSpins::Close(StepContext) {
 }
 
 msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
+  if (const SlotGame& board = View().BoardAt(BoardNumber()); presentation.ownReels)
+    return PlainRows(board, board.RowCount - board.ClosedRows);
   return SlotModel().MainGame ? SlotModel().MainGame->wheel : msg::Sub<Slot2::TWheelInfo>();
 }
 

@@ -46,6 +46,8 @@ class FreeSpins : public ReelSpins {
     // With `Normal`, the bottom bar doesn't show the number of free spins.
     BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;
     bool paysAtPress = false;  // true: the button of the last dialog collects the win
+    // True: the board opens with symbols of its own strips. False: with the reels that have won the free games.
+    bool ownReels = false;
   } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
   virtual std::string Music() const { return presentation.music; }

@@ -53,8 +53,11 @@ class FreeSpins_10000 : public FreeSpins {
  public:
   FreeSpins_10000() {
     previewDelay = 3;
-    presentation = {
-        .dialog = "UIFreeDialog_10000", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
+    presentation = {.dialog = "UIFreeDialog_10000",
+                    .music = "freegame",
+                    .begin = {"freegame_start"},
+                    .end = {"freegame_end"},
+                    .ownReels = true};
   }
 
  private:

@@ -104,7 +104,8 @@ class FreeSpins_10002 : public StickyWildSpins {
                     .begin = {"free_dialog_start_show"},
                     .end = {"free_dialog_collect_show", "window_gongxi"},
                     .musicDelay = 2,
-                    .startDelay = 2};
+                    .startDelay = 2,
+                    .ownReels = true};
     lines = {.won = 1, .none = 0.5F, .large = 0};
   }
 

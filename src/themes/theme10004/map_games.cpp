@@ -44,7 +44,8 @@ class MapGames : public PacedSpins {
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},
-        .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); }};
+        .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); },
+        .ownReels = true};
   }
 
  private:

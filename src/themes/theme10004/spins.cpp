@@ -271,7 +271,8 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
                     .begin = {"freegame_star"},
                     .end = {"freegame_result", "Congratulations"},
                     .moreDialogTime = 0,
-                    .paysAtPress = true};
+                    .paysAtPress = true,
+                    .ownReels = true};
   }
 
  private:

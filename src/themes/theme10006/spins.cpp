@@ -100,7 +100,8 @@ class FreeSpins_10006 : public StickyCoinSpins {
                     .begin = {"freegame_star", "Free games awarded"},
                     .end = {"freegame_end", "Congratulations"},
                     .musicDelay = 0.1F,
-                    .startDelay = 0.5F};
+                    .startDelay = 0.5F,
+                    .ownReels = true};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }
 

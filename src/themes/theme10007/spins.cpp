@@ -84,7 +84,9 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
         .end = {"freegame_end"},
         .pressMore = false,
         .musicDelay = 2,
-        .startDelay = 2};
+        .startDelay = 2,
+        .paysAtPress = true,
+        .ownReels = true};
     lines = {.won = 1, .none = 1};
   }
 

@@ -112,7 +112,8 @@ class FreeSpins_10009 : public FreeSpins {
                     .begin = {"freegame_star", "Freegamesawarded"},
                     .more = {"freegame_star", "Extrafreegame"},
                     .end = {"freegame_star", "Congratulations"},
-                    .startDelay = 1};
+                    .startDelay = 1,
+                    .ownReels = true};
   }
   void StayOn(SlotGame& board) {
     wilds_.emplace(board);

@@ -257,7 +257,8 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
                     .more = {"freegame_star"},
                     .end = {"freegame_star", "Congratulations"},
                     .pressMore = false,
-                    .musicDelay = 0.1F};
+                    .musicDelay = 0.1F,
+                    .ownReels = true};
   }
 
  private:
@@ -286,13 +287,6 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
   Task<> Open(StepContext now) override {
     co_await FreeSpins::Open(now);
     ClearFrames();
-  }
-  // Returns the base game's reels as the player saw them last.
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
-    Slot2::TWheelInfo nudged;
-    for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)
-      nudged.reels.push_back(Slot2::TReelInfo{.symbols = reel});
-    return nudged;
   }
   Task<> More(int spins) override {
     co_await CountSpins(0.64F);

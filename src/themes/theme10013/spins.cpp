@@ -110,11 +110,13 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
                     .music = "freegame_bgm",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .fill = [this](Node& dialog) {
-                      for (int i = TimesWilds; i <= LargeSymbol; ++i)
-                        if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i)))
-                          told->SetActive(i == Steps()->fgType);
-                    }};
+                    .fill =
+                        [this](Node& dialog) {
+                          for (int i = TimesWilds; i <= LargeSymbol; ++i)
+                            if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i)))
+                              told->SetActive(i == Steps()->fgType);
+                        },
+                    .ownReels = true};
   }
 
  private:

@@ -171,7 +171,8 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
                         },
                     .startDelay = 1.5F,
                     // The bell has already rung before this dialog.
-                    .bell = Bell::Never};
+                    .bell = Bell::Never,
+                    .ownReels = true};
   }
 
  private:

@@ -221,7 +221,8 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
                     // The bell has already rung before this dialog.
-                    .bell = Bell::Never};
+                    .bell = Bell::Never,
+                    .ownReels = true};
   }
 
  private:

@@ -103,7 +103,8 @@ class FreeSpins_10029 : public FreeSpins {
         .boardTransition = Transition{.effect = "Transition_10029", .sound = "", .coverTime = 0.5F, .exitTime = 1.5F},
         .end = {"freegame_end"},
         .inputDelay = 3.167F,
-        .fill = CountLater};
+        .fill = CountLater,
+        .ownReels = true};
   }
 
  private:
@@ -220,7 +221,6 @@ class FreeSpins_10029 : public FreeSpins {
   // No dialogs: the player has just chosen the free games, and lamps show the added spins.
   Task<> Open(StepContext) override { co_return; }
   Task<> More(int) override { co_return; }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
 };
 
 }  // namespace

@@ -145,7 +145,8 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
                     .inputDelay = 0.617F,
                     .moreDialogTime = 0,
                     .musicDelay = kStartDelay,
-                    .startDelay = kStartDelay};
+                    .startDelay = kStartDelay,
+                    .ownReels = true};
   }
 
  private:
@@ -160,15 +161,6 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
     return stays;
   }
   Grid Symbols() const;
-
-  // Returns the reels that the base game has shown. The reply lacks the values of their coins.
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
-    auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
-    const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;
-    for (std::size_t x = 0; x < std::min(shown.size(), wheel->reels.size()); ++x)
-      if (shown[x].size() == wheel->reels[x]->symbols.size()) wheel->reels[x]->symbols = shown[x];
-    return wheel;
-  }
 
   Task<> Open(StepContext now) override {
     Play(SlotModel().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");

@@ -26,7 +26,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
                     .end = {"FGEnd", "freegame_end"},
                     .pressMore = false,
                     .musicDelayAfterBonus = 1,
-                    .reopensOnReturn = false};
+                    .reopensOnReturn = false,
+                    .ownReels = true};
   }
 
  private:
@@ -62,7 +63,6 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
                     .exitTime = kEntryTime,
                     .level = UILevel::Bg});
   }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return SlotModel().FreeGame->wheel; }
   Task<> Enter(StepContext now) override {
     if (const auto game = SlotModel().FreeGame) ShowReelsOf(*game, false);
     co_await FreeSpins::Enter(now);

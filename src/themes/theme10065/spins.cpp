@@ -102,6 +102,7 @@ class FreeSpins_10065 : public FreeSpins {
   FreeSpins_10065() {
     previewDelay = 2.5F;
     presentation.reopensOnReturn = false;
+    presentation.ownReels = true;
   }
 };
 

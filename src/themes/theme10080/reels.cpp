@@ -85,7 +85,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
                     .end = {"freegame_end", "End"},
                     .moreDialogTime = 5,
                     .bell = Bell::Never,
-                    .paysAtPress = true};
+                    .paysAtPress = true,
+                    .ownReels = true};
   }
 
  private:
