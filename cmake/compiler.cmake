@@ -27,7 +27,8 @@ endif()
 
 # Single-precision results must not depend on fused operations. clang warns of what libstdc++ 12 does inside its own
 # std::stable_sort, wherever that is called.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-deprecated-declarations -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Wshorten-64-to-32 -Wno-missing-field-initializers -Wno-deprecated-declarations
+  -ffp-contract=off)
 # A server may name any number; sums of them go around the end of their range.
 add_compile_options(-fwrapv)
 add_link_options(-fuse-ld=lld)

@@ -120,7 +120,7 @@ void UIDailyMission::ShowChests(bool moves) {
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
     Node& chest = *chests_[i]->node;
-    chest.SetActive(i < std::min<int>(chests, std::ssize(targets)));
+    chest.SetActive(i < std::min(chests, int(std::ssize(targets))));
     if (!chest.ActiveSelf()) continue;
     const int target = targets[std::size_t(i)];
     const bool isCollected = HasBit(daily->dSt, i);

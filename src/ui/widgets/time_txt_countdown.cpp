@@ -24,13 +24,13 @@ int TimeTxtCountdown::DaysLeft() const {
   const local_days today = floor<days>(now);
   switch (type) {
     case CountDownType::LongTime:
-      return duration_cast<days>(calendar->GetUnixDateTimeSeconds10(countdownTime) - now).count();
+      return int(duration_cast<days>(calendar->GetUnixDateTimeSeconds10(countdownTime) - now).count());
     case CountDownType::Day: {
       const int left = theDay - int(weekday(today).c_encoding());
       return left == 7 ? 0 : left;
     }
     case CountDownType::DateTime:
-      return (dateTime - today).count();
+      return int((dateTime - today).count());
   }
   return -1;
 }

@@ -118,7 +118,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
   std::optional<Vec3> place;  // position of the first card
   for (int turn = 1; turn <= 4; ++turn) {
     constexpr int kOffer = 3;  // the turn in which an extra card is offered
-    const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
+    const std::int64_t diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
     won = {};
     EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"), std::to_string(550 - 100 * turn));
     game.Tap("BtnExchange");

@@ -141,7 +141,7 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
   std::erase_if(steps, [](const Step& step) { return step.words.find("DRAW") != step.words.npos; });
   EXPECT_EQ(steps, expected);
 
-  const int tenths = *play->finalWinMultiList[own]->pickID;
+  const auto tenths = *play->finalWinMultiList[own]->pickID;
   EXPECT_EQ(again, "X" + std::to_string(tenths / 10) + (tenths % 10 == 0 ? "" : "." + std::to_string(tenths % 10)));
   std::vector<std::string> won{CoinsOnScreen(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
