@@ -21,6 +21,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/events/board.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
@@ -409,15 +410,21 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
-// Shows or hides the board's background: for "Board1", the node "Scene1" beside it.
+// Shows or hides the board's background: for "Board1", the node "Scene1" beside it. It fades, unless a transition
+// covers the screen.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
   constexpr float kFadeTime = 0.4F;
   if (!node->Parent() || !node->name.starts_with(kBoard)) return;
   const std::string scene = "Scene" + node->name.substr(kBoard.size());
   const std::vector<Node*> all(node->Parent()->Children().begin(), node->Parent()->Children().end());
-  for (Node* const beside : all)
-    if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
+  for (Node* const beside : all) {
+    if (beside->name != scene || beside->ActiveSelf() == shown) continue;
+    if (!IsScreenFree())
+      beside->SetActive(shown);
+    else
+      shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
+  }
 }
 
 // Hides the reels' own symbols behind animated ones; otherwise both would be seen.

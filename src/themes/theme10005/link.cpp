@@ -1,5 +1,6 @@
 // The machine's bonus: a card that the player picks on the map, or respins in which orbs (symbols that pay coins) stay.
 
+#include "engine/frame.h"
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -44,18 +45,23 @@ class LinkBonus : public MachineState {
     const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-      View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+      ShowBet();
       if (now.isReEnter) co_await SlotGame::AfterEntryPopUps(), co_await WaitTimeAsync(kReelsShowTime);
       co_await WalkOn();
       co_await Theme().meter->PickCard(own->wheelRes);
     } else {
       co_await Link(now);
+      GoBack();
     }
     TurnTotal::AddRemaining();
     if (!isPaidByDialog) co_await Collected(FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
-    if (!boards_.empty()) GoBack();
     View().ContinueTurn(now.isReEnter);
+  }
+  // Shows the bonus's bet, or the number of free spins if free games go on after the bonus.
+  void ShowBet() {
+    View().UpdateBottomBar(SlotModel().HasFreeGame ? BettingDisplayStatus::FreeSpin : BettingDisplayStatus::BonusNormal,
+                           FeatureBonusGame);
   }
   Task<> WalkOn() {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10005_pickbonus_bgm");
@@ -87,7 +93,7 @@ class LinkBonus : public MachineState {
     if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open(now);
     Theme().meter->CloseMap();
     View().ShowBoard(LinkBoard);
-    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    ShowBet();
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
     cells->onLanded = [this](Cell at, int, Node&) { PlayLandingSound(at.x); };
@@ -97,7 +103,7 @@ class LinkBonus : public MachineState {
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
     LightLast();
     co_await WaitTimeAsync(1.5F);
-    while (shown_ + 1 < boards_.size()) co_await Turn();
+    for (bool isFirst = true; shown_ + 1 < boards_.size(); isFirst = false) co_await Turn(isFirst);
     Theme().LightLast(*cells, {}, {});
     co_await WaitTimeAsync(1);
     co_await Pay();
@@ -140,17 +146,18 @@ class LinkBonus : public MachineState {
                        }});
   }
 
-  // Shows the next spin. After re-entry, a spin that had already begun isn't shown again.
-  Task<> Turn() {
-    constexpr float kShowTime = 2.2F;
+  // Shows the next spin. After re-entry, a spin that hadn't landed yet is shown again.
+  Task<> Turn(bool isFirst) {
+    constexpr float kShowTime = 2.2F, kFirstCountDelay = 0.5F;
     const auto next = shown_ + 1;
-    place_.Set(int(next));
-    Theme().BeginSpin(ColumnsAt(boards_, shown_));
+    const auto count = [this, columns = ColumnsAt(boards_, shown_)] { Theme().BeginSpin(columns); };
+    isFirst ? void(::After(*this, kFirstCountDelay, count)) : count();
     lastHeardColumn_ = -1, pitch_ = 0;
     if (LightLast()) PlaySound("th10005_bonus_speedup");
     co_await cells->Spin(boards_[next], {.first = 0.7F});
     SlotSound::Instance().StopSound("th10005_bonus_speedup");
     shown_ = next;
+    place_.Set(int(next));
     LightLast();
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
     if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();

@@ -173,7 +173,7 @@ class UIMapCardChose_10005 : public MachineDialog {
     cards[card]->node->Find("Back")->SetActive(false);
     coins[card]->SetActive(shows.type != Multiplier);
     castles[card]->SetActive(shows.type == Multiplier);
-    rates[card]->SetText(shows.type == Multiplier ? "+" + std::to_string(shows.val) : std::to_string(shows.val) + "X");
+    rates[card]->SetText(std::to_string(shows.val) + "X");
     PunchScale(*cards[card]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
   }
   // Any card that the player taps shows the server's result.

@@ -1,5 +1,6 @@
 // The base game and the free games.
 
+#include "engine/time.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
 #include "slot/machine/flights.h"
@@ -73,11 +74,12 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
-  // STOP also ends the preview, an effect that announces a very good result.
-  bool AllowsQuickStop() const override { return true; }
-  void OnStopPressed() override {
-    if (HasPreview()) SkipStep();
+  Task<> Result(StepContext now) override {
+    arrivedAt_ = Time::Now();
+    return BaseSpins::Result(now);
   }
+  // With a preview (an effect that announces a very good result), STOP works once the reels begin to land.
+  bool AllowsQuickStop() const override { return !HasPreview() || Time::Now() >= arrivedAt_ + previewDelay; }
   // If a reel can complete both a set of orbs and a set of scatters, the extra times for both are added up.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kAnticipationTime = 3;
@@ -100,6 +102,8 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     Theme().areOrbsPending = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     if (!Theme().areOrbsPending) co_await Theme().meter->Collect();
   }
+
+  double arrivedAt_ = 0;  // when the server's last result arrived
 };
 
 class FreeSpins_10005 : public OrbSpins<FreeSpins> {
@@ -112,7 +116,7 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
                                                   .exitTime = 0.2F},
                     .music = "feeegame_bgm",
                     .end = {"freegame_result"},
-                    .startDelay = 1,
+                    .startDelay = 1.2F,
                     .paysAtPress = true};
     lines = {.won = 1, .none = 0.5F, .large = 0};
   }

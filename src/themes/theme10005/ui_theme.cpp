@@ -70,7 +70,6 @@ Task<> UITheme_10005::BigWinEffect() {
 
 Task<> UITheme_10005::EndTurn(bool isReEnter) {
   constexpr float kPauseAfterFeature = 0.5F;
-  if (Shown() != 0) ShowBoard(0);
   const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // a nice win's celebration has its own pause
   if (!isReEnter && !areOrbsPending && !isNice) co_await WaitTimeAsync(kPauseAfterFeature);
   co_await MachineView::EndTurn(isReEnter);
@@ -102,7 +101,7 @@ void UITheme_10005::BeginSpin(const std::array<Column, kReels>& columns) {
 bool UITheme_10005::LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns) {
   bool isAny = false;
   for (int x = 0; x < kReels; ++x) {
-    const bool isLit = columns[std::size_t(x)].Turns() && !IsLocked(x) && OrbsIn(grid[std::size_t(x)]) == kRows - 1;
+    const bool isLit = columns[std::size_t(x)].Turns() && OrbsIn(grid[std::size_t(x)]) == kRows - 1;
     last[x]->SetActive(isLit);
     if (!isLit) continue;
     isAny = true;

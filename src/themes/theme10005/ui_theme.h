@@ -19,7 +19,7 @@ class UITheme_10005 : public MachineView {
   // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);
-  // Lights the last open cell of each column that can still win its jackpot. Returns false if there is no such cell.
+  // Lights the last open cell of each column that still spins. Returns false if there is no such cell.
   bool LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns);
   void HostConjures();
 

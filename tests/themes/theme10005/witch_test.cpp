@@ -114,7 +114,7 @@ TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
     // the card's prize, as a multiple of the bet; 0: the card has no prize
     int times;
     const char* castle;  // text at the next castle after the card
-  } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
+  } kCases[] = {{"card 4", "2X", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);
     card.clear(), prize.clear();
