@@ -82,17 +82,17 @@ class Respins : public MachineState {
 Task<> Respins::Enter(StepContext now) {
   constexpr float kShowTime = 0.86F;
   Read();
+  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
+  SlotSound::Instance().StopAllLoopMusic();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
-    SlotSound::Instance().StopAllLoopMusic();
-    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
     Play("respin_star");
     co_await ShowDialog({.panel = "UIReSpinDialog_10009", .exitTime = kDialogExitTime, .boardTransition = kWay});
     hasBegun_.Set(true);
+  } else {
+    co_await Cover(kWay);
   }
   Begin();
-  co_await SlotGame::AfterEntryPopUps();
   const int first = place_.Get() + 1;
   co_await TurnUp(BoardOf(spins_[std::size_t(first - 1)].last));
   if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kShowTime);

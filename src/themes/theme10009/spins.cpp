@@ -25,7 +25,8 @@ enum Promises { Scatters, Coins };
 // The number of the coins' landing sound. Numbers from 1 are the sounds of scatters, one for each reel.
 constexpr int kCoinLands = 0;
 
-// Plans the landing sounds, and which reels turn longer by `seconds`. If `seconds` is none, no reel turns longer.
+// Plans the landing sounds, and which reels turn longer by `seconds`. In free games (`seconds` is none), no reel turns
+// longer, and coins sound on every reel.
 AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
   const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                      .reels = seconds ? ~0U : 0,
@@ -34,7 +35,8 @@ AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
                                      .animatesEarly = true},
                                     {.counts = [](int symbol) { return Dolls::IsCoin(symbol); }, .reels = 0}};
   AnticipationPlan plan = Anticipate(reels, rules);
-  for (int rule = Scatters; rule <= Coins; ++rule) {
+  // Symbols that can't win a feature any more are silent.
+  for (int rule = Scatters; rule <= (seconds ? Coins : Scatters); ++rule) {
     int count = 0;
     for (int reel = 0; reel < int(reels.size()); ++reel) {
       count += int(std::ranges::count_if(reels[std::size_t(reel)], rules[rule].counts));
@@ -64,6 +66,7 @@ class BaseSpins_10009 : public BaseSpins {
  public:
   BaseSpins_10009() {
     previewDelay = 3.5F;
+    alwaysPlaysReelSound = true;
     lines = {.won = 1.5F, .none = 0, .large = 0};
   }
 
@@ -101,6 +104,7 @@ class BaseSpins_10009 : public BaseSpins {
 class FreeSpins_10009 : public FreeSpins {
  public:
   FreeSpins_10009() {
+    alwaysPlaysReelSound = true;
     lines = {.won = 1.5F, .none = 0.5F};
     presentation = {.dialog = "UIFreeDialog_10009",
                     .boardTransition = Transition{.effect = "UIChangeFree_10009",
@@ -113,6 +117,8 @@ class FreeSpins_10009 : public FreeSpins {
                     .more = {"freegame_star", "Extrafreegame"},
                     .end = {"freegame_star", "Congratulations"},
                     .startDelay = 1,
+                    .bell = Bell::Never,  // the scatters ring by themselves
+                    .paysAtPress = true,
                     .ownReels = true};
   }
   void StayOn(SlotGame& board) {
@@ -162,8 +168,8 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // Returns 0, because the respins have already celebrated their win.
-  std::int64_t WinWithBonus() override { return 0; }
+  // Does nothing, because Enter has already celebrated the respins' win.
+  Task<> CelebrateBonus() override { co_return; }
   // Counts down the spins for which each wild stays. A wild without spins left disappears.
   void SpinStart() override {
     FreeSpins::SpinStart();
@@ -224,7 +230,8 @@ class FreeSpins_10009 : public FreeSpins {
   // ---- Start, more spins and features ----
 
   Task<> Open(StepContext now) override {
-    if (now.from == FeatureBonusGame) {  // the spin has also won respins, which are over now
+    // ShowFeature has not shown the scatters if the spin has also won respins, which are over now.
+    if (now.from == FeatureBonusGame || now.isReEnter) {
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
     }
