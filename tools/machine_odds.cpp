@@ -93,8 +93,10 @@ class Player {
   }
   void FreeSpin() {
     const std::size_t before = session_.last->featureList.size();
+    const std::int64_t wonBefore = session_.last->freeGame->fgWin;
     session_.FreeSpin({}, Now(), rng_);
     ++odds_.freeSpins;
+    games_.push_back(session_.last->freeGame->fgWin - wonBefore);
     NoteFeatures(before);
     NoteTableGame();
     Note(session_.last->freeGame->jpWin);
@@ -105,6 +107,10 @@ class Player {
     const bool hasMore = feature == FEATURE_BONUS_GAME && session_.machine->BringsMore(*session_.last);
     const std::int64_t coins = session_.Collect();
     amidFreeGames_ += coins;
+    if (feature == FEATURE_FREE_GAME)
+      NoteBestGame();
+    else if (!games_.empty())
+      games_.back() += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
     // Counts how often a feature pays only little. Doesn't count bonuses that also bring something else than coins, or
@@ -115,6 +121,14 @@ class Player {
     }
     if (!session_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
+  }
+  void NoteBestGame() {
+    const std::vector<std::int64_t> games = std::exchange(games_, {});
+    const auto best = std::ranges::max_element(games);
+    if (best == games.end() || 2 * *best <= std::reduce(games.begin(), games.end())) return;
+    ++odds_.oneWonMost;
+    odds_.lastWonMost += best == games.end() - 1;
+    odds_.lastByChance += 1.0 / double(games.size());
   }
   // Makes the choice for which the machine waits, at random.
   void Pick() {
@@ -175,6 +189,7 @@ class Player {
   MachineSession session_;
   std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
+  std::vector<std::int64_t> games_;  // what each game of the current round of free games has won
   // Number of spins in the series that are still going on. Their maximums are MachineOdds::longestEmpty, longestDull
   // and longestPlain.
   int empty_ = 0, dull_ = 0, plain_ = 0;
@@ -217,6 +232,8 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
     say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
         name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
   }
+  say(double(lastWonMost) > lastByChance + errors * std::sqrt(lastByChance),
+      "the last free game wins most of " + text(lastWonMost) + " rounds, by chance it would be " + text(lastByChance));
   for (const std::int32_t id : closed) say(true, "jackpot " + text(id) + " is won though it is closed");
   const bool isLong = spins > 2 * errors * kMaxJackpotInterval;
   for (const std::int32_t id : missing) say(isLong, "jackpot " + text(id) + " never comes");

@@ -28,6 +28,10 @@ struct MachineOdds {
   // never won.
   std::set<std::int32_t> closed, missing;
   std::int64_t freeSpins = 0;
+  // Rounds of free games in which a single game won more than half of the total, and in how many of them that was the
+  // last game. `lastByChance`: in how many it would be the last one if each game were equally likely.
+  std::int64_t oneWonMost = 0, lastWonMost = 0;
+  double lastByChance = 0;
   double atTable = 0;  // coins from the table-wide game, which aren't in `shares`
   double squares = 0;  // for the standard error: the sum of win² of all turns, with wins in bets
 

@@ -29,6 +29,9 @@ void Print(const MachineOdds& odds) {
     std::printf("%s\n", note);
   };
   for (const auto& [name, share] : odds.shares) line(name, share, "");
+  if (odds.oneWonMost > 0)
+    std::printf("  in %lld rounds, one free game won most: in %lld the last one, by chance it would be %.0f\n",
+                (long long)odds.oneWonMost, (long long)odds.lastWonMost, odds.lastByChance);
   if (odds.atTable > 0) std::printf("  %-12s %5.1f %%, beside the above\n", "table game", odds.AtTable());
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }

@@ -57,8 +57,7 @@ bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Rng& rng) {
   return brings && (plan.wish ? plan.wish->isAnnounced : rng() % kOneIn == 0);
 }
 
-// the smallest win of a bonus, and of all free games together, in bets
-constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;
+constexpr std::int64_t kLeastOfBonus = 4;  // the smallest win of a bonus, in bets
 // A spin is drawn again until it fits, but at most this often. kFewTries: for rules that matter less.
 constexpr int kTries = 2000, kFewTries = 200;
 
@@ -268,20 +267,31 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
   game.fgWin = game.fgWin + machine.Won(answer);
 }
 
+// Returns 0 before the round's good game. If that game fails to bring the sum, the later ones try.
+std::int64_t MachineSession::DueInFreeSpin(Rng& rng) {
+  constexpr std::int64_t kMinTenths = 60, kMaxTenths = 150;  // of a bet
+  const TFreeGame& game = *last->freeGame;
+  const bool isFirst = game.fgWin == 0 && game.freeSpins == game.totalFreeSpins;
+  if (!round || isFirst)
+    round = {.least = game.bet * (kMinTenths + std::int64_t(rng() % (kMaxTenths - kMinTenths))) / 10,
+             .gamesAfterGoodOne = std::int32_t(rng() % std::uint64_t(std::max(*game.freeSpins, 1)))};
+  return game.freeSpins - 1 > round->gamesAfterGoodOne ? 0 : round->least;
+}
+
 // Plays a free spin, and draws it again until it follows these rules:
 //   - Most free spins win little.
-//   - All free games together win at least kLeastOfFreeGames.
+//   - One of them, drawn beforehand, raises the total to the round's least sum, if the others haven't yet.
 //   - After 40 free spins, no more are added.
 void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng) {
-  constexpr int kLastOnes = 5, kMostSpins = 40;
+  constexpr int kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
-  const bool mayWait = rng() % 2 == 0;
   const bool mayWinMuch = rng() % 5 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
+  const std::int64_t due = DueInFreeSpin(rng);
   // The first draw that wins more than kLittle bets. It is used if no later draw wins less.
   msg::Sub<Rsp_Spin> much;
   int tries = kTries, spins = 0;
@@ -298,8 +308,7 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
     if (i == 0) spins = *(game.totalFreeSpins > kMostSpins ? before->freeGame->totalFreeSpins : game.totalFreeSpins);
     if (game.totalFreeSpins != spins && (much || i < kFewTries)) continue;
     const bool bringsMore = !jackpotsWon.empty() || last->featureList.size() > before->featureList.size();
-    const std::int64_t due = kLeastOfFreeGames * game.bet * std::max(kLastOnes - game.freeSpins, 0) / kLastOnes;
-    const bool lags = !bringsMore && game.fgWin < due && (game.freeSpins == 0 || (!mayWait && i < kFewTries));
+    const bool lags = !bringsMore && game.fgWin < due;
     if (lags || jackpots.hasPaidClosed || FallsShort(*last)) continue;
     const bool isLittle = game.fgWin - before->freeGame->fgWin <= kLittle * game.bet;
     if (much ? isLittle && !bringsMore : isLittle || bringsMore || mayWinMuch) return;

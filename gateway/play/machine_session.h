@@ -25,6 +25,13 @@ struct MachineSession {
   std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
   std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
   Lucks lucks;                              // how lucky the player has been so far, for each bet
+  // What was drawn for the current round of free games: one game raises the total to at least `least` coins, and
+  // `gamesAfterGoodOne` games follow it.
+  struct FreeRound {
+    std::int64_t least = 0;
+    std::int32_t gamesAfterGoodOne = 0;
+  };
+  std::optional<FreeRound> round;
   bool isByChance = true;  // false if the result was wished for; the turn then doesn't count for the player's luck
 
   void Begin(Rng& rng);  // sets the reels and the bet that a player sees at the first visit
@@ -54,6 +61,7 @@ struct MachineSession {
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng);
+  std::int64_t DueInFreeSpin(Rng& rng);  // returns the least total of the free games after the next one, in coins
   // Returns true if the spin begins a bonus that pays less than kLeastOfBonus.
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;
 };
