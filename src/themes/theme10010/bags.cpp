@@ -94,7 +94,7 @@ class BagPage : public PickTiles {
       ScaleTo(tile, 1, kPopTime)->SetEase(Ease::OutBack);
       SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
       --(i < page.green ? left.green : left.gold);
-      meters.ShowBags(left);
+      meters.ShowBags(left, true);
       co_await WaitTimeAsync(kInterval);
     }
   }
@@ -113,11 +113,14 @@ class BagPage : public PickTiles {
     open.FindDeep("reward")->Get<Text>()->SetText(isJackpot ? kNames[jackpot]
                                                             : Coins::TransSymbolValue(prizes->Of(prize), kDigits));
   }
-  Task<> Opened(Node&, int which) override {
+  Task<> Opened(Node& tile, int which) override {
     constexpr float kShowTime = 0.5F;
     const int prize = PrizeAt(which);
     if (prizes->IsJackpot(prize) && prizes->jackpot) {
+      Node& name = *tile.FindDeep("reward");
+      name.SetActive(false);  // the jackpot's name appears together with its dialog
       co_await WaitTimeAsync(kShowTime);
+      name.SetActive(true);
       co_await ShowJackpot(prizes->jackpot);
     }
     TurnTotal::AddPart(prizes->Of(prize), true, 0);
@@ -195,7 +198,7 @@ Task<> BagGame::OpenAll() {
       if (isNew)
         co_await page->Appear(meters);
       else
-        meters.ShowBags(page->LeftAfter(shown + count));
+        meters.ShowBags(page->LeftAfter(shown + count), true);
       co_await page->Pick(count, taps);
       co_await WaitTimeAsync(kNextDelay);
     }

@@ -91,12 +91,14 @@ void FreeMeters::ShowLamps(int count) {
   if (level < kLevels) needText->SetText(std::to_string(Buckets::kLevels[level] - count) + " MORE");
 }
 
-void FreeMeters::ShowBags(Bags bags) {
+void FreeMeters::ShowBags(Bags bags, bool hidesZero) {
   if (bags.green != bags_.green) Pop(*greenBagNum->node);
   if (bags.gold != bags_.gold) Pop(*goldBagNum->node);
   bags_ = bags;
   greenBagNum->SetText(std::to_string(bags.green));
   goldBagNum->SetText(std::to_string(bags.gold));
+  greenBagNum->node->SetActive(!hidesZero || bags.green > 0);
+  goldBagNum->node->SetActive(!hidesZero || bags.gold > 0);
 }
 
 Task<> FreeMeters::ShowLevels() {

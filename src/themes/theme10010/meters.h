@@ -28,7 +28,7 @@ class FreeMeters : public AbstractMonoController {
  public:
   void Open(bool isRed, bool isGreen);
   bool ShowBuffaloes(int count, bool isFirst);  // returns true if the count reaches a new level
-  void ShowBags(Buckets::Bags bags);
+  void ShowBags(Buckets::Bags bags, bool hidesZero = false);
   // Shows which symbol turns into buffaloes at a new level.
   Task<> ShowLevels();
 

@@ -4,6 +4,7 @@
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -39,7 +40,7 @@ class BaseSpins_10010 : public BaseSpins {
     return Anticipate(reels, rules);
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landingReel_ = reel;
+    landingReel_ = isQuickStop ? kReels - 1 : reel;
     BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
@@ -111,19 +112,17 @@ class FreeSpins_10010 : public FreeSpins {
       Theme().meters->Open(features_.red, features_.green);
       ShowMeters(true);
     }
-    const bool isNew = now.turn == TURN_SPIN_STATUS::Start && !now.isReEnter;
+    const bool isNew = now.turn == TURN_SPIN_STATUS::Start;
     if (features_.purple && !isNew) co_await Theme().RaiseRows(true);
     co_await FreeSpins::Enter(now);
     if (features_.purple && isNew) co_await Theme().RaiseRows(false);
   }
   Task<> Open(StepContext now) override {
     constexpr float kBurstTime = 3;
-    if (!now.isReEnter) {
-      for (int colour = 0; colour < kColours; ++colour)
-        if (features_.Has(colour)) Theme().buckets->Burst(colour);
-      Play("coin_full");
-      co_await SkippableWait(kBurstTime);
-    }
+    for (int colour = 0; colour < kColours; ++colour)
+      if (features_.Has(colour)) Theme().buckets->Burst(colour);
+    Play("coin_full");
+    co_await SkippableWait(kBurstTime);
     Play(Voice());
     co_await FreeSpins::Open(now);
   }
@@ -131,6 +130,15 @@ class FreeSpins_10010 : public FreeSpins {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::More) return dialog;
+    if (kind == FeatureDialog::Collect)
+      dialog.fill = [fill = dialog.fill](Node& shown) {
+        fill(shown);
+        Node& buckets = *shown.FindDeep("Buckets");
+        Node& prize = *shown.FindDeep("Prize");  // the buckets take its place
+        buckets.SetParent(prize.Parent(), Keep::Local);
+        buckets.anchoredPosition = prize.anchoredPosition;
+        prize.SetActive(false);
+      };
     dialog.exitTime = 0;
     dialog.pays = [this, kind] { return Run(kind); };
     return dialog;
@@ -144,7 +152,8 @@ class FreeSpins_10010 : public FreeSpins {
   }
   Task<> More(int spins) override {
     constexpr float kShowTime = 3;
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kShowTime);
+    ShowMoving(View().Board(), [this](const ResultSymbol& at) { return IsVisibleCoin({at.x, at.y}); });
+    co_await LightTriggerSymbols(View().Board(), kShowTime);
     co_await ShowMoreSpins(spins);
   }
   float PaylineTime(StepContext) const override {
@@ -156,8 +165,28 @@ class FreeSpins_10010 : public FreeSpins {
     if (features_.red) voice += " upgrade";
     return features_.green ? voice + (features_.Count() == 3 ? " purse" : " Purse") : voice;
   }
+
   // ---- The reels ----
 
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    Theme().RemoveGreeter();  // after re-entry, the figure may still be there
+  }
+  bool IsVisibleCoin(Cell at) const {
+    return Sees(at, features_.purple) && IsCoin(View().Board().gameResult.GetSymbolValue(at.x, at.y));
+  }
+  // Animates the coins of a landed reel in front of the others, so that they stay bright while a reel turns longer.
+  void OnListenEvent() override {
+    Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+      SlotGame& board = View().Board();
+      if (event.Slot != &board || View().State() != FeatureFreeGame) return;
+      for (int row = 0; row < kRows; ++row) {
+        if (!IsVisibleCoin({event.ActiveReel, row})) continue;
+        board.LineAnim()->CreateAnim(UILineAnimType::Symbol, board.GetResultSymbol(event.ActiveReel, row), true, false);
+        board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, event.ActiveReel, row)->OnShowFirstStop();
+      }
+    });
+  }
   // Reels turn longer for coins, which win more spins. Only visible rows count.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     Grid seen = reels;
@@ -177,17 +206,15 @@ class FreeSpins_10010 : public FreeSpins {
 
   // If a coin and a bag land on the same reel, plays a second sound for the bag.
   void ReelLands(int reel, bool isQuickStop) override {
-    landingReel_ = reel;
+    landingReel_ = isQuickStop ? kReels - 1 : reel;
     FreeSpins::ReelLands(reel, isQuickStop);
-    SlotGame& board = View().Board();
+    const SlotGame& board = View().Board();
     bool hasCoin = false, hasBag = false;
     for (int row = 0; row < kRows; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       if (!Sees({reel, row}, features_.purple)) continue;
       hasBag = hasBag || IsBag(symbol);
-      if (!IsCoin(symbol)) continue;
-      hasCoin = true;
-      PunchScale(*board.GetCell(reel, row), {0.25F, 0.25F, 0}, 0.4F, 2);
+      hasCoin = hasCoin || IsCoin(symbol);
     }
     if (hasCoin && hasBag) SlotSound::Instance().PlayReelStopWithInterval("th10010_scatter_coin");
   }

@@ -131,8 +131,15 @@ void UITheme_10010::RemoveGreeter() {
   After(kExitTime, [this] { nPrincess->node->SetActive(false); });
 }
 
-// Shows the free games' background in the colour of the full bucket. If several buckets are full, the colour is yellow.
+// Shows the free games' background in the colour of the full bucket, and the names of their features. If several
+// buckets are full, the colour is yellow.
 void UITheme_10010::ShowFreeBackground(const Features& features) {
+  constexpr const char* kNames[kColours] = {"GOLD BUFFALOES", "BAGS", "MORE ROWS"};
+  std::string names;
+  for (int colour = 0; colour < kColours; ++colour)
+    if (features.Has(colour)) names += (names.empty() ? "" : "\n+ ") + std::string(kNames[colour]);
+  lowWords->SetText(names);
+  highWords->SetText(names);
   const std::string colour = features.Count() != 1 ? "yellow"
                              : features.red        ? "red"
                              : features.green      ? "green"
@@ -143,6 +150,17 @@ void UITheme_10010::ShowFreeBackground(const Features& features) {
 
 void UITheme_10010::LowerRows() {
   for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kFewRows);
+  frame5->SetActive(false);
+  frame6->SetActive(false);
+}
+
+// Uncovers the top row of a frame with this number of rows.
+void UITheme_10010::GrowFrame(Node& frame, int rows, float seconds) {
+  constexpr float kRim = 10;
+  const auto cell = float(BoardAt(HighBoard).SymbolSize);
+  frame.SetActive(true);
+  frame.SetHeight(cell * float(rows - 1) + kRim);
+  SizeTo(frame, {frame.Size().x, cell * float(rows) + 2 * kRim}, seconds);
 }
 
 // Opens the upper rows of HighBoard, one after the other. `isAtOnce`: without animation.
@@ -150,12 +168,15 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   constexpr float kStartDelay = 0.533F, kRiseTime = 0.35F, kInterval = 1.05F, kPause = 1.934F;
   if (isAtOnce) {
     for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kVisibleRows[reel]);
-    co_return;
+    GrowFrame(*frame5, kFewRows + 1, 0);
+    co_return GrowFrame(*frame6, kRows, 0);
   }
   Play("buffalo_add");
   co_await WaitTimeAsync(kStartDelay);
+  GrowFrame(*frame5, kFewRows + 1, kRiseTime);
   for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRiseTime);
   co_await WaitTimeAsync(kInterval);
+  GrowFrame(*frame6, kRows, kRiseTime);
   highWindows_->Open(kReels / 2, kRows, kRiseTime);
   co_await WaitTimeAsync(kPause);
 }

@@ -47,12 +47,15 @@ class UITheme_10010 : public MachineView {
   Element<Node> jpNode{*this, "jpNode"}, flights{*this, "Flights"}, bucketRow{*this, "Buckets"},
       freeAdd{*this, "freeAdd"}, spinButtonMask{*this, "spinButtonMask"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
+  Element<Text> lowWords{*this, "Scene1/FreeWords"}, highWords{*this, "Scene2/FreeWords"};
+  Element<Node> frame5{*this, "Frame5"}, frame6{*this, "Frame6"};  // the reels' frame for five rows, and for six
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
   Ref<JackpotBar> jackpots_;
   std::optional<ReelWindows> lowWindows_, highWindows_;
   bool isDismissed_ = false;
 
+  void GrowFrame(Node& frame, int rows, float seconds);
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
