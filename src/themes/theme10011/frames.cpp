@@ -36,6 +36,7 @@ Task<> Frames::Count(SlotGame& board, float seen) {
   Play("free_spin");
   int spins = 0;
   textSpins->SetText("0");
+  tableMeter->SetActive(false);  // until the base game is shown again
   banner->SetActive(true);
   for (const Frame& frame : frames)
     for (int x = frame.column; x < frame.column + frame.width; ++x)

@@ -17,7 +17,8 @@ class Frames : public AbstractMonoController {
   void Clear();
 
  private:
-  Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"}, arrow{*this, "NudgeArrow"};
+  Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"}, arrow{*this, "NudgeArrow"},
+      tableMeter{*this, "TableMeter"};
   Element<Text> textSpins{*this, "FreeTimes"};
 };
 

@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/sticky_cells.h"
-#include "slot/events/turn.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
@@ -48,7 +48,6 @@ class ThunderRespins : public MachineState {
   Element<Node> host{*this, "RespinHost"};
 
   bool AllowsQuickStop() const override { return false; }
-  void OnListenEvent() override;
   void ReadCourse();
   int Seen() const { return std::min(place_.Get(), int(course_.size()) - 1); }
   std::size_t JackpotsSeen() const;
@@ -86,17 +85,6 @@ class ThunderRespins : public MachineState {
   std::vector<Ref<Node>> prizes_;
 };
 
-// After re-entry, adds the jackpots that were won before to the shown total.
-void ThunderRespins::OnListenEvent() {
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-    if (!SlotModel().HasBonusGame) return;
-    ReadCourse();
-    std::int64_t won = 0;
-    for (std::size_t jackpot = 0; jackpot < JackpotsSeen(); ++jackpot) won += PrizeOf(jackpot);
-    TurnTotal::Restore(won);
-  });
-}
-
 void ThunderRespins::ReadCourse() {
   own_ = OwnMessage<Slot2::TZeusBonusGame>(SlotModel().BonusGame);
   course_ = GridsOf(own_->themeRespin);
@@ -115,15 +103,17 @@ Task<> ThunderRespins::Enter(StepContext now) {
   constexpr float kMergeTime = 4;
   ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
-  if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
+  co_await static_cast<UITheme_10011&>(View()).Covered(now.isReEnter);
   Begin();
-  co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMergeTime);
   co_await Collected(FeatureBonusGame);
-  TurnTotal::AddRemaining();
+  const SpinWin win = SpinWin::Of(FeatureBonusGame);
+  TurnTotal::AddRemaining(!win.HasDisplay());  // the celebration counts a large win
   co_await GoBack();
+  // If free games follow, the turn's end is too late for the celebration.
+  if (View().Shown() == BaseBoard && SlotModel().HasFreeGame) co_await Celebrate(View(), win);
   View().ContinueTurn(now.isReEnter);
 }
 
@@ -309,6 +299,8 @@ std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
 
 Task<> ThunderRespins::WinJackpot(Cell special) {
   constexpr float kStartDelay = 1;
+  DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  pace.continueDelay = pace.pauseTime;  // the wheel closes behind the dialog
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
@@ -318,10 +310,10 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   const std::int64_t beside = prize.won;
   if (!told_.Next(won->jpId)) {
     co_await WaitTimeAsync(kStartDelay);
-    prize.tells = [won] { return ShowJackpot(won); };
+    prize.tells = [won, pace] { return ShowJackpot(won, {.pace = pace}); };
     co_await TurnWheel(std::move(prize));
+    co_await WaitTimeAsync(pace.exitTime);
   }
-  TurnTotal::AddPart(PrizeOf(number));
   TellPrize(special, beside);
 }
 

@@ -72,12 +72,15 @@ class ThunderSpins : public Spins {
     if (ColumnTop() < 0) return plan;
     const float late = kColumnShowTime + (ColumnTop() == kRowsAbove ? 0 : Frames::kPointTime + kNudgeTime) + kCoverTime;
     for (std::size_t reel = 1; reel < plan.delay.size(); ++reel) plan.delay[reel] = late;
+    late_ = late;
     plan.ignoresStop = true;
     column_ = std::make_shared<Promised<bool>>(*this);
     return plan;
   }
   ReelStopCfg StopOf(int reel, float late) const override {
-    return Spins::StopOf(column_ ? std::min(reel, 1) : reel, late);
+    if (!column_) return Spins::StopOf(reel, late);
+    // If the spin was announced, `late` is only the time of the announcement.
+    return Spins::StopOf(std::min(reel, 1), late + (reel > 0 && this->HasPreview() ? late_ : 0));
   }
   std::string LandingSound(int rule) override {
     return rule == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
@@ -85,15 +88,23 @@ class ThunderSpins : public Spins {
   void ReelLands(int reel, bool isQuickStop) override {
     Spins::ReelLands(reel, isQuickStop);
     MoveScatter(reel);
-    if (reel == 0 && column_) this->StartRoutine(PutColumn());
+    if (reel == 0 && column_) this->StartRoutine(PutColumn(false));
   }
 
   Task<> BeforeWin(StepContext now) override {
+    if (now.isReEnter && ColumnTop() >= 0) {
+      if (!this->SlotModel().HasBonusGame) {
+        co_await Nudge(0, kRowsAbove - ColumnTop(), 0);
+      } else {  // the respins aren't over, and begin again with their introduction
+        co_await SlotGame::AfterEntryPopUps();
+        column_ = std::make_shared<Promised<bool>>(*this);
+        this->StartRoutine(PutColumn(true));
+      }
+    }
     if (column_) {
       co_await *std::shared_ptr(column_);
       co_return;
     }
-    if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kRowsAbove - ColumnTop(), 0);
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
@@ -113,6 +124,11 @@ class ThunderSpins : public Spins {
     });
   }
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
+  // Counts the spins of new free games.
+  Task<> CountFirstSpins() {
+    SlotSound::Instance().StopAllLoopMusic();
+    return CountSpins(1.64F);
+  }
   void ClearFrames() { frames_->Clear(); }
 
   // seconds in which a stopped reel moves a few rows further, to reveal winning symbols
@@ -122,14 +138,16 @@ class ThunderSpins : public Spins {
  private:
   // Seconds for which a first reel full of bonus symbols is shown, before a transition covers it.
   static constexpr float kColumnShowTime = 1;
-  // Returns the row of `told_` in which the first reel's bonus symbols begin; -1: they don't fill the reel.
+  // Returns the row of `told_` in which the first reel's bonus symbols begin; -1: they don't fill the reel. If there
+  // are more of them than rows, the reel needn't move.
   int ColumnTop() const {
-    constexpr int kMaxNudges = 2;
-    for (int top = kRowsAbove - kMaxNudges; !told_.empty() && top <= kRowsAbove + kMaxNudges; ++top)
-      if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
+    for (const int nudge : {0, -1, 1, -2, 2})
+      if (const int top = kRowsAbove + nudge;
+          !told_.empty() && std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus))
+        return top;
     return -1;
   }
-  Task<> PutColumn();
+  Task<> PutColumn(bool isReEnter);
   void MergeWinners();
   StickyCells& Merged() {
     if (!merged_ || mergedOn_ != &this->View().Board()) {
@@ -143,6 +161,7 @@ class ThunderSpins : public Spins {
   Ref<SlotGame> mergedOn_;
   std::optional<StickyCells> merged_;
   std::shared_ptr<Promised<bool>> column_;
+  float late_ = 0;  // extra seconds of the reels that land behind the transition
   int heard_ = 0;
 };
 
@@ -167,7 +186,7 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
 }
 
 template <class Spins>
-Task<> ThunderSpins<Spins>::PutColumn() {
+Task<> ThunderSpins<Spins>::PutColumn(bool isReEnter) {
   constexpr float kGrowTime = 0.6F;
   const auto done = column_;
   const int rows = kRowsAbove - ColumnTop();
@@ -184,7 +203,7 @@ Task<> ThunderSpins<Spins>::PutColumn() {
     ScaleTo(*tall, 1, kGrowTime)->SetEase(Ease::OutBack);
   }
   co_await WaitTimeAsync(kColumnShowTime);
-  if (this->SlotModel().HasBonusGame) static_cast<UITheme_10011&>(this->View()).CoverReels();
+  if (this->SlotModel().HasBonusGame) static_cast<UITheme_10011&>(this->View()).CoverReels(isReEnter);
   done->Set(true);
 }
 
@@ -237,9 +256,11 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).CollectCoins();
   }
   Task<> ShowFeature(StepContext now) override {
-    if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
-    SlotSound::Instance().StopAllLoopMusic();
-    co_await CountSpins(1.64F);
+    const auto& free = SlotModel().FreeGame;
+    // If respins come first, FreeSpins_10011 counts the spins after them.
+    if (!SlotModel().HasFreeGame || HasColumn() || *free->freeSpins != *free->totalFreeSpins) co_return;
+    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();
+    co_await CountFirstSpins();
   }
 };
 
@@ -258,6 +279,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
                     .end = {"freegame_star", "Congratulations"},
                     .pressMore = false,
                     .musicDelay = 0.1F,
+                    .bell = Bell::Never,
                     .ownReels = true};
   }
 
@@ -285,12 +307,15 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     FreeSpins::LandAll(now);
   }
   Task<> Open(StepContext now) override {
+    if (now.from == FeatureBonusGame) co_await CountFirstSpins();
     co_await FreeSpins::Open(now);
     ClearFrames();
   }
   Task<> More(int spins) override {
     co_await CountSpins(0.64F);
+    SlotSound::Instance().PlayFadeToMinVlomeMusic();
     co_await ShowMoreSpins(spins);
+    SlotSound::Instance().PlayFadeToMaxVlomeMusic();
     ClearFrames();
   }
 };

@@ -124,6 +124,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Task<> FlyToWheel(const Node& card);
   Task<> Turn(const Slot2::TZeusCbPlay& play);
   Task<int> Pick();
+  Task<> CountDown(std::size_t round);
   void ShowOwner(std::size_t player, int card);
   void Turn(int card, int kind, bool isDrawn);
 
@@ -176,7 +177,7 @@ Task<> UISocialWheel_10011::Draw() {
       ShowOwner(round, card);
       data_->meter->Choose(int(round) + 1, card);
     } else if (round < (*data_->game)->users.size()) {
-      message->SetText(NameOf(*(*data_->game)->users[round]) + " DRAWS");
+      StartRoutine(CountDown(round));
     }
     const Result answer = co_await data_->meter->Answer();
     if (!answer) co_return;
@@ -187,6 +188,15 @@ Task<> UISocialWheel_10011::Draw() {
   }
   turnMark->SetActive(false);
   co_await WaitTimeAsync(kEndPause);
+}
+
+// Counts down the time in which another player draws a card.
+Task<> UISocialWheel_10011::CountDown(std::size_t round) {
+  const std::string words = NameOf(*(*data_->game)->users[round]) + " DRAWS: ";
+  for (int left = kSeconds; left >= 0 && RoundsOf(**data_->game) == round; --left) {
+    message->SetText(words + std::to_string(left));
+    co_await WaitTimeAsync(1);
+  }
 }
 
 // Returns the card that the player taps. When the time is up, returns the first card that nobody has drawn.
@@ -300,7 +310,7 @@ class UISocialPick_10011 : public MachineDialog {
   Element<Text> win{*this, "win"}, message{*this, "Message"};
   Elements<Node> heads{*this, "PickHead{}", kPlayers};
   Elements<Text> wins{*this, "PickWin{}", kPlayers};
-  Element<Node> field{*this, "Field"}, strip{*this, "Strip"}, buttons{*this, "Buttons"}, pointers{*this, "Pointers"};
+  Element<Node> field{*this, "Field"}, strip{*this, "Strip"}, buttons{*this, "Buttons"};
 
   void OnOpen() override {
     data_ = Data<UISocialWheelData>();
@@ -308,6 +318,7 @@ class UISocialPick_10011 : public MachineDialog {
     const auto users = (*data_->game)->users;
     for (int i = 0; i < std::min(kPlayers, int(users.size())); ++i) PutHead(*heads[i], *users[std::size_t(i)]);
     ShowWin();
+    FillStrip();
     take->Click([this] { chosen_ = 0; });
     spin->Click([this] { chosen_ = 1; });
     StartRoutine(ShowGame());
@@ -319,10 +330,12 @@ class UISocialPick_10011 : public MachineDialog {
       wins[i]->SetText(Coins::TransSymbolValue(users[std::size_t(i)]->win, 3));
   }
 
+  void FillStrip();
   Task<> ShowGame();
   Task<> Roll(int tenths);
 
   std::shared_ptr<UISocialWheelData> data_;
+  Ref<BaseReel> reel_;
   std::size_t own_ = 0;
   int chosen_ = -1;
 };
@@ -373,37 +386,45 @@ Task<> UISocialPick_10011::ShowGame() {
     message->SetText("BONUS COMPLETED");
     co_await WaitTimeAsync(kCompletedShowTime);
   }
-  Leave({.exitTime = kExitTime, .continueDelay = 0});
+  GoOn();
+  co_await WaitTimeAsync(kExitTime);  // the ranking opens in front of this page
+  CloseSelf();
 }
 
-Task<> UISocialPick_10011::Roll(int tenths) {
-  pointers->SetActive(true);
+// Fills the small reel with the wins that another try can bring.
+void UISocialPick_10011::FillStrip() {
+  constexpr int kDigits = 3;
+  const std::int64_t won = (*data_->game)->users[own_]->win;
   std::vector<BaseReel::ReelIconCfg> icons;
   for (const int again : kRiskMultipliers) {
     Node* const icon = field->Copy(strip.Get());
     icon->SetActive(true);
-    icon->FindDeep("Again")->Get<Text>()->SetText("X" + Tenths(again));
+    icon->FindDeep("Again")->Get<Text>()->SetText(Coins::TransGoldValue(won * again / 10, kDigits));
     icons.push_back({.key = std::to_string(icons.size()), .node = icon});
   }
+  reel_ = strip->Add<BaseReel>();
+  reel_->Init(std::move(icons),
+              {.itemCount = 3,
+               .cellSize = field->Size(),
+               .upBounce = 0,
+               .upBounceTime = 0,
+               .speedUpTime = 1,
+               .rotateTime = 3,
+               .maxSpeed = 2070,
+               .downBounce = 0,
+               .speedDownTime = 4,
+               .downBounceTime = 0},
+              {});
+}
+
+Task<> UISocialPick_10011::Roll(int tenths) {
   const auto found = std::ranges::find(kRiskMultipliers, tenths);
   const std::ptrdiff_t lands = found == std::end(kRiskMultipliers) ? 3 : found - std::begin(kRiskMultipliers);
   const auto stopped = std::make_shared<Promised<bool>>(*this);
-  auto* const reel = strip->Add<BaseReel>();
-  reel->Init(std::move(icons),
-             {.itemCount = 5,
-              .key = std::to_string(lands),
-              .cellSize = field->Size(),
-              .upBounce = 0,
-              .upBounceTime = 0,
-              .speedUpTime = 1,
-              .rotateTime = 3,
-              .maxSpeed = 2070,
-              .downBounce = 0,
-              .speedDownTime = 4,
-              .downBounceTime = 0},
-             [stopped] { stopped->Set(true); });
+  const BaseReel::ReelCfg result{.key = std::to_string(lands)};
+  reel_->ResetCurData(&result, [stopped] { stopped->Set(true); });
   Play("wheel2_run");
-  reel->StartSpin();
+  reel_->StartSpin();
   co_await *stopped;
   SlotSound::Instance().StopSound("th10011_wheel2_run");
   Play("wheel2_stop");

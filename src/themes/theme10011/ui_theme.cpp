@@ -104,6 +104,7 @@ void UITheme_10011::OnBoardShown(int board) {
 
 void UITheme_10011::PreviewEffect() {
   constexpr float kQuietTime = 2.5F;
+  if (State() == FeatureFreeGame) return;  // the reels only turn longer
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
   After(kQuietTime, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
   MachineView::PreviewEffect();
@@ -112,13 +113,13 @@ void UITheme_10011::PreviewEffect() {
 // ---- Start of the respins ----
 
 // Starts the transition before the respins. The transition hides how all reels after the first one land.
-void UITheme_10011::CoverReels() {
+void UITheme_10011::CoverReels(bool isReEnter) {
   constexpr float kCoverTime = 1.5F;
   curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .coverTime = kCoverTime, .exitTime = 0});
-  areCoinsPending_ = Shown() == BaseBoard;
+  areCoinsPending_ = Shown() == BaseBoard && !isReEnter;
 }
-Task<> UITheme_10011::Covered() {
-  if (!curtain_) CoverReels();
+Task<> UITheme_10011::Covered(bool isReEnter) {
+  if (!curtain_) CoverReels(isReEnter);
   Task<> curtain = *std::exchange(curtain_, std::nullopt);
   co_await curtain;
 }

@@ -8,8 +8,8 @@ namespace Theme10011 {
 
 class UITheme_10011 : public MachineView {
  public:
-  void CoverReels();
-  Task<> Covered();
+  void CoverReels(bool isReEnter);
+  Task<> Covered(bool isReEnter);
   Task<> CollectCoins();  // lets the base game's coins fly into the meter
 
  private:

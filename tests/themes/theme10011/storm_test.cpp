@@ -31,7 +31,7 @@ struct Storm_10011 : MachineFixture {
   };
   std::vector<Step> steps;
   Lines cards;        // each card, and whether a player has drawn it
-  std::string again;  // the multiplier of players who risked their win again
+  std::string again;  // the field on which the small reel stops if the player risks the win
   TextSteps asked;    // successive texts of the dialog that asks whether the player risks the win
   Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;
@@ -137,12 +137,12 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
     add("+" + std::to_string(wheel.TimesAt(stop)) + (more > 0 ? " AND ONE MORE SPIN" : ""), 1 + wheel.paysTwo);
   }
   for (std::size_t i = 0; i < told->users.size(); ++i)
-    EXPECT_EQ(std::ranges::count(steps, *told->users[i]->nickName + " DRAWS", &Step::words), i != own);
+    EXPECT_EQ(std::ranges::count(steps, *told->users[i]->nickName + " DRAWS: 8", &Step::words), i != own);
   std::erase_if(steps, [](const Step& step) { return step.words.find("DRAW") != step.words.npos; });
   EXPECT_EQ(steps, expected);
 
   const auto tenths = *play->finalWinMultiList[own]->pickID;
-  EXPECT_EQ(again, "X" + std::to_string(tenths / 10) + (tenths % 10 == 0 ? "" : "." + std::to_string(tenths % 10)));
+  EXPECT_EQ(again, Coins::TransGoldValue(told->users[own]->credit * times * tenths / 10, 3));
   std::vector<std::string> won{CoinsOnScreen(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
   EXPECT_EQ(wins, won);
