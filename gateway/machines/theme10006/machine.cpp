@@ -75,7 +75,7 @@ class DragonMachine : public SlotMachine {
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  bool WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const;
+  bool WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins, bool mayWakeLast) const;
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const;
   void BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
   std::int32_t DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const;
@@ -116,9 +116,12 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.themeInfo->msgBytes = plan.last->themeInfo->msgBytes;
   }
   TellRespins(answer);
-  // Coins that begin respins don't wake dragons.
-  if (coins.size() >= kCoinsForRespins) return BeginRespins(answer, plan, coins, rng);
-  if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, rng);
+  const bool haveRespinsBegun = coins.size() >= kCoinsForRespins;
+  const bool isMatch = !isFree && WakeDragons(answer, plan, coins.size(), !haveRespinsBegun);
+  if (haveRespinsBegun)
+    BeginRespins(answer, plan, coins, rng);
+  else if (isMatch)
+    BeginMatch(answer, plan, rng);
 }
 
 void DragonMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
@@ -185,12 +188,15 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // ---- Dragons and the match ----
 
-// Wakes a dragon for every 30 coins. Returns true if all dragons are awake.
-bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
+// Wakes a dragon for every 30 coins. Returns true if all dragons are awake. `mayWakeLast`: false if the spin has won
+// respins, because the match can't begin together with them. Then the next coin wakes the last dragon.
+bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins, bool mayWakeLast) const {
   auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
   if (memory.totalBet == 0) memory.totalBet = plan.bet;
   for (std::size_t i = 0; i < coins; ++i) {
+    const bool isLast = dragons.waterLv == kDragons - 1 && (dragons.colBonusNum + 1) % kCoinsPerDragon == 0;
+    if (isLast && !mayWakeLast) break;
     memory.totalBet = memory.totalBet + (plan.bet - memory.totalBet) / kAveragedCoins;
     dragons.colBonusNum = dragons.colBonusNum + 1;
     if (dragons.colBonusNum % kCoinsPerDragon == 0) dragons.waterLv = std::min(dragons.waterLv + 1, kDragons);

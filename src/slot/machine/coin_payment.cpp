@@ -10,7 +10,7 @@
 
 void PrizeFrame::Open() {
   paid_ = 0;
-  reward->SetText("0");
+  reward->SetText("");
   frame->SetActive(true);
 }
 

@@ -81,6 +81,8 @@ struct JackpotLook {
   std::string sound = {};  // empty: the usual sound
   std::optional<DialogPace> pace = {};
   float autoCloseDelay = 0;  // seconds until the dialog closes without a press; 0: never
+  // For a jackpot that is paid several times. True: the dialog counts up the sum; false: first a single jackpot.
+  bool countsWhole = false;
 };
 // Shows a won jackpot, until the player has collected it.
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

@@ -48,7 +48,8 @@ class UIJackpotDialog : public MachineDialog {
       sounds_ = {"th" + data->machine + "_" + data->look.sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
-    CountUp(Reward, data->won->jpWin / times);
+    isWhole_ = data->look.countsWhole;
+    CountUp(Reward, isWhole_ ? *data->won->jpWin : data->won->jpWin / times);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
     ButtonCollect->Show(pace_.inputDelay <= 0);
@@ -62,6 +63,7 @@ class UIJackpotDialog : public MachineDialog {
   void Multiply(std::int64_t times) {
     constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
     if (Node* const text = node->FindDeep("TimesText")) text->Get<Text>()->SetText("X" + std::to_string(times));
+    if (isWhole_) return ShowTimes();
     After(kTimesAt, [this] { ShowTimes(); });
     After(kWholeAt, [this] { ShowWhole(); });
   }

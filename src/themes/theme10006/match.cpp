@@ -23,6 +23,7 @@ namespace Theme10006 {
 
 namespace {
 
+constexpr float kShakeTime = 1;  // in seconds
 constexpr int kFirstTier = 11, kTiers = 4, kGrand = 3, kDoubleGrand = 4, kTiles = 12;
 
 class Match : public MachineState {
@@ -84,7 +85,8 @@ class Match : public MachineState {
     tiles->shimmers = 4;
     tiles->opens = 0.4F, tiles->meanwhile = PickTiles::Meanwhile::AtOnce;
     tiles->shines = 1;
-    tiles->onSeen = [this, isSuper](std::vector<int> seen) {
+    tiles->onSeen = [this, isSuper, count = tiers.size()](std::vector<int> seen) {
+      if (seen.size() == count) PunchScale(*board, {0.04F, 0.04F, 0}, kShakeTime, 6);
       for (int& tier : seen) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen);
     };
@@ -121,7 +123,7 @@ class Match : public MachineState {
   Task<> Win(const Slot2::TJpWin& won, int tier) {
     auto shown = msg::Clone(won);
     shown->jpId = tier;
-    co_await ShowJackpot(shown);
+    co_await ShowJackpot(shown, {.countsWhole = true});
     if (tier == kDoubleGrand) SendCommand<ReSetJpCommand>(kGrand);
   }
 };

@@ -28,34 +28,55 @@ void Meters::OnListenEvent() {
 }
 
 void Meters::Show() {
+  ShowDragons();
+  ShowLamps();
+  ShowCoins();
+}
+
+// The server resets a finished feature's meter only with the next spin. Here, the meter is empty at once.
+void Meters::ShowDragons() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
-  const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
-  // The server resets a finished feature's meter only with the next spin. Here, the meter is empty at once.
-  const bool isOver = !slot->HasBonusGame;
-  const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;
-  const int awakeNow = dragons->waterLv >= kDragons && isOver ? 0 : *dragons->waterLv;
-  const int coins = bonus->isSuperMerge && isOver ? 0 : *dragons->colBonusNum;
+  const int awakeNow = dragons->waterLv >= kDragons && !slot->HasBonusGame ? 0 : *dragons->waterLv;
   for (int i = 0; i < kDragons; ++i) {
     const bool isAwake = i < awakeNow;
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
     awake[i]->SetActive(isAwake);
   }
+}
+
+void Meters::ShowLamps() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
+  const int respins = bonus->isSRespin && !slot->HasBonusGame ? 0 : *bonus->bgTime;
   for (int i = 0; i < kRespins; ++i) {
     const bool isLit = i < respins;
     if (isLit && !lamps[i]->ActiveSelf()) PunchScale(*lamps[i], {0.6F, 0.6F, 0}, 0.8F, 3);
     lamps[i]->SetActive(isLit);
   }
+}
+
+void Meters::ShowCoins() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
+  const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
+  const int coins = bonus->isSuperMerge && !slot->HasBonusGame ? 0 : *dragons->colBonusNum;
   textCoins->SetText(std::to_string(coins));
+  textCoins->node->SetActive(coins > 0);
 }
 
 void Meters::Collect(const std::vector<Vec3>& from) {
-  if (from.empty()) return Show();
+  constexpr float kLastDragonDelay = 1;
+  const bool isMatchNext =
+      OwnMessage<Slot2::TDragonFireThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->waterLv >= kDragons;
+  isMatchNext ? void(After(*this, kLastDragonDelay, [this] { ShowDragons(); })) : ShowDragons();
+  ShowLamps();
+  if (from.empty()) return ShowCoins();
   Play("land_collection");
   for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
   After(*this, kCopyFlies, [this] {
     PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
-    Show();
+    ShowCoins();
   });
 }
 

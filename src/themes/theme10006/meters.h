@@ -18,6 +18,9 @@ class Meters : public AbstractMonoController {
   Element<Node> coinReceive{*this, "CoinReceive"}, lock{*this, "ObjectLockTip"}, tip{*this, "collectTipNode"};
   Element<Button> buttonUnLock{*this, "ButtonUnLock"};
 
+  void ShowDragons();
+  void ShowLamps();
+  void ShowCoins();
   void OnInit() override;
   void OnListenEvent() override;
 };

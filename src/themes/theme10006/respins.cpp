@@ -94,9 +94,10 @@ Task<> Respins::Enter(StepContext now) {
     co_await Walk();
     co_await Pay();
     co_await Leave();
+  } else {
+    TurnTotal::AddRemaining();
+    co_await Collected(FeatureBonusGame);
   }
-  TurnTotal::AddRemaining();
-  co_await Collected(FeatureBonusGame);
   cells->Release();
   Theme().TheMeters().Show();
   View().ContinueTurn(now.isReEnter);
@@ -131,7 +132,10 @@ void Respins::Begin(bool isNew) {
     else
       SlotSound::Instance().PlaySoundWithInterval("th10006_respin_land", 0.1F);
   };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  // The reels are heard only if nothing new has landed.
+  cells->onEmpty = [this](Cell) {
+    if (Shown() == boards_.at(std::size_t(place_.Get()) - 1)) SlotSound::Instance().PlayReelStopWithInterval();
+  };
   cells->Show(Shown());
   frame->Close();
   sum->SetActive(false);
@@ -192,8 +196,9 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  // In half of the cases, chosen by chance, announces a dragon before it lands.
-  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {
+  // In half of the cases, chosen by chance, announces a dragon that lands in this spin, or appears after it.
+  const bool isDragonNext = DragonSpins::DragonOn(Shown()) || Now().next == State::GetsDragon;
+  if (isDragonNext && Random::Int(0, 2) == 0) {
     constexpr float kExtraDelay = 3.5F, kMoveTime = 3;
     Play("symbol_transition");
     PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoveTime, 6);
@@ -229,7 +234,7 @@ Task<> Respins::Merge() {
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
     if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlightTime);
-    cells->Held().Take(cell);
+    cells->Clear(cell);
     co_await WaitTimeAsync(kFlightTime);
     gathered += worth;
     SlotSound::Instance().PlaySoundWithInterval("th10006_symbol_collection", 0.1F);
@@ -269,7 +274,8 @@ Task<> Respins::Pay() {
   co_await WaitTimeAsync(kPause);
 }
 
-// Adds the prize to the turn's win. The screen turns dark for a moment, and the dragon disappears.
+// Adds the prize to the turn's win. Once the server has paid, the screen turns dark for a moment, and the dragon
+// disappears.
 Task<> Respins::Leave() {
   constexpr float kRiseTime = 0.6F, kGrowTime = 0.4F, kLargeScale = 1.1F, kFlightTime = 0.3F, kTurnTime = 2.6F;
   Theme().MoveBars(false);
@@ -284,6 +290,7 @@ Task<> Respins::Leave() {
   co_await WaitTimeAsync(kFlightTime);
   TurnTotal::AddRemaining();
   co_await WaitTimeAsync(kTurnTime - kFlightTime);
+  co_await Collected(FeatureBonusGame);
   night->node->SetActive(true);
   night->color.a = 0;
   FadeTo(*night, 1, kFadeTime);

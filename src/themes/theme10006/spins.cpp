@@ -63,14 +63,13 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
-  // Lets coins fly into the meter, unless there are enough coins for respins.
+  // Lets coins fly into the meter.
   Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (DragonSpins::IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
     });
-    if (int(coins.size()) >= kCoinsForRespins) coins.clear();
     if (!now.isReEnter) static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
     co_return;
   }

@@ -66,7 +66,6 @@ class Respins : public MachineState {
   Task<> Double(const Found& doll, const Grid& now, const Grid& next);
   Task<> GatherCoins(const Found& doll, const Grid& next);
   Task<> Leave(Cell at);
-  void Empty(Cell at);
   Task<> Shrink(Cell at, Vec3 to, float seconds);
   Node* Change(Cell at, int symbol);
   Task<> Collect();
@@ -247,11 +246,7 @@ constexpr float kShrinkTime = 0.25F;
 
 Task<> Respins::Leave(Cell at) {
   co_await Shrink(at, {0, 0, 1}, kShrinkTime);
-  Empty(at);
-}
-void Respins::Empty(Cell at) {
-  cells->Board().Reels[std::size_t(cells->Board().OnReel(at).x)]->SetSymbolRandom();
-  cells->Release(at);
+  cells->Clear(at);
 }
 
 Task<> Respins::AddSpin(Cell at, int total) {
@@ -259,7 +254,7 @@ Task<> Respins::AddSpin(Cell at, int total) {
   co_await Shrink(at, {0, 0, 1}, kShrinkTime);
   Play("Yuanbao_fly");
   if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlightTime);
-  Empty(at);
+  cells->Clear(at);
   co_await WaitTimeAsync(kLightTime);
   Play("Yuanbao_reward");
   co_await WaitTimeAsync(kCountTime);

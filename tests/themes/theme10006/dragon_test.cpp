@@ -30,7 +30,7 @@ struct DragonGames_10006 : MachineFixture {
   }
   void Watch() override {
     Add(merged, Shown::Words(Screen(), "TextMergedSum"));
-    if (game.Sees("rewardFrame/reward") && game.Text("rewardFrame/reward") != "0")
+    if (game.Sees("rewardFrame/reward") && !game.Text("rewardFrame/reward").empty())
       hasMusicWhilePaid = hasMusicWhilePaid || IsHeard("th10006_respin_bgm");
     std::string levels;
     for (int i = 0; i <= DragonSpins::kLastLevel; ++i)
