@@ -1,5 +1,6 @@
 #include "slot/machine/stage_map.h"
 
+#include "engine/ui/screen.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -48,7 +49,7 @@ void StageMap::HideSelf() {
 // Enlarges the map on wide screens.
 void StageMap::FitScreen() {
   constexpr float kDesignedShape = 720.F / 1560, kWidening = 0.4F;
-  const Vec2 screen = node->Size();
+  const Vec2 screen = ScreenSize();
   const float scale = 1 + std::max(0.F, screen.x / screen.y - kDesignedShape) / kWidening;
   MapNode->scale = {scale, scale, 1};
   Node& content = *ObjectAni->content;

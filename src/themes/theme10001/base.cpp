@@ -52,7 +52,10 @@ class BaseSpins_10001 : public BaseSpins {
   }
   // Doesn't pause at the end, because each of the next steps begins with a pause.
   Task<> SpinEnd(StepContext now) override {
-    if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
+    if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) {
+      if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) View().ShowLines();
+      co_await ShowWin(now);
+    }
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());
     View().ShowLines();
     if (!now.isReEnter) co_await static_cast<UITheme_10001&>(View()).meter->Collect();

@@ -37,7 +37,6 @@ class UIJPDialog_10001 : public MachineDialog {
       FinishCount([this] {
         PlaySound("th10001_click_btn");
         PopOut(won_->jpId, [this] {
-          SlotSound::Instance().DealMusic_OutMuteLoopMusic();
           GoOn();
           CloseSelf();
         });
@@ -47,7 +46,6 @@ class UIJPDialog_10001 : public MachineDialog {
   void OnOpen() override {
     constexpr const char* kSounds[JP_NUM] = {"th10001_Mini jackpot", "th10001_Minor jackpot", "th10001_Major jackpot",
                                              "th10001_Grand jackpot"};
-    SlotSound::Instance().DealMusic_MuteLoopMusic();
     won_ = Data<UIJPDialog_10001Data>()->won;
     root->SetInteger("IntState", won_->jpId);
     for (int i = 0; i < JP_NUM; ++i) jackpots[i]->SetActive(i == won_->jpId);

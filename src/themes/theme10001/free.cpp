@@ -144,6 +144,11 @@ class MapSpins_10001 : public FreeSpins_10001 {
   }
   // Returns none, as the reels are already shown when the rows open.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins_10001::DialogOf(kind);
+    if (kind == FeatureDialog::Start) dialog.buttonSound.clear();
+    return dialog;
+  }
   bool HasMore() const override { return false; }
   Task<> More(int) override { co_return; }
 };

@@ -53,7 +53,9 @@ void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
   constexpr int kLargerPiggiesBooster = 2;
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;
-  const int boosters = std::clamp(reached - before, 0, number - before - 1);
+  // The box that the piggy is about to open counts already.
+  const int boxes = Data<StageMapData>()->advances ? Next() : reached;
+  const int boosters = std::clamp(boxes - before, 0, number - before - 1);
   const int larger = boosters >= kLargerPiggiesBooster ? *map->piggyWinMulti : 0;
   const MapNodeInfo* const info = ThemeLocalCfg::Instance().NodeAt(number);
   const int coin = info ? info->coin : 0;
