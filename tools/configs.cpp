@@ -10,6 +10,7 @@
 #include "base/json/json_text.h"
 #include "engine/folders.h"
 #include "feature_configs.h"
+#include "player/config/qh_model.h"
 
 using namespace QHModelData;
 using nlohmann::ordered_json;

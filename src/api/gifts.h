@@ -8,15 +8,9 @@
 #include "protocol/message.h"
 
 namespace PlatEvent {
-struct Rsp_ColMonthCard;
-struct Rsp_CollectAccelUpAward;
-struct Rsp_CollectFirstPay;
 struct Rsp_GetLimitedTimePack;
 struct Rsp_GetRGPackInfo;
 struct Rsp_GetUserMonthCardInfo;
-struct Rsp_NotifyFirstPayHighReissue;
-struct Rsp_NotifyFirstPayInfo;
-struct Rsp_NotifyUserAccelInfo;
 }  // namespace PlatEvent
 
 enum class PopScene;
@@ -70,39 +64,7 @@ struct IGiftModel {
   ~IGiftModel() = default;
 };
 
-// --- Events ---
-struct NotiffyCollectFirstPay {
-  msg::Sub<PlatEvent::Rsp_CollectFirstPay> msg;
-};
-struct NotifyFirstPayInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyFirstPayInfo> msg;
-};
-struct NotifyFirstPayHighReissue {
-  msg::Sub<PlatEvent::Rsp_NotifyFirstPayHighReissue> msg;
-};
-struct RspColMonthCardEvent {
-  msg::Sub<PlatEvent::Rsp_ColMonthCard> msg;
-};
-struct RspGetUserMonthCardInfoEvent {};
-struct RspCollectAccelUpAwardEvent {
-  msg::Sub<PlatEvent::Rsp_CollectAccelUpAward> msg;
-};
-struct RspNotifyUserAccelInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyUserAccelInfo> msg;
-};
-struct RspGetLimitedTimePackEvent {};
-struct RspGetRGPackInfoEvent {};
-struct TreasureGiftBuyEvent {};
-
 // --- Panel data ---
-struct UISpeedGiftData : UIPanelData {
-  int ZFSceneID = 0;  // where in the game the offer was opened, for reports (api/report.h)
-  int popScene = 0;
-};
-struct UIFirstPayGiftData : UIPanelData {
-  int ZFSceneID = 0;
-  int popScene = 0;
-};
 struct UIFirstGiftData : UIPanelData {
   int id = 0;
   PopScene popScene{};

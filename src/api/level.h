@@ -13,8 +13,6 @@ struct Pro_PointLevelUpInfo;
 struct RewardInfo;
 struct Rsp_GetBroadcastList;
 struct Rsp_GetDollarPur;
-struct Rsp_NewNotifyRushReward;
-struct UserLevelRushInfo;
 struct UserStatsInfo;
 }  // namespace PlatEvent
 
@@ -66,9 +64,6 @@ struct RspVipLevelUpEvent {
 struct UpdateDoubleEvent {
   ShowType showType{};
 };
-struct UpdateDoubleShowEvent {
-  ShowType showType{};
-};
 struct RspGetUserStatsInfoEvent {
   msg::Sub<PlatEvent::UserStatsInfo> UserStatsInfo;
 };
@@ -87,11 +82,6 @@ struct PopUIFinishEvent {
   PopScene popScene{};
 };
 
-// Commands that only send their event.
-using PopUIFinishCommond = Publish<PopUIFinishEvent>;
-using UpdateDoubleCommand = Publish<UpdateDoubleEvent>;
-using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
-
 // --- Panel data ---
 
 // The panel for a level-up that brings more than coins, such as a higher bet.
@@ -101,27 +91,4 @@ struct UILvlUpData : UIPanelData {
   std::function<void()> callback;  // called when the panel has closed
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
-};
-// Rewards of the first version of the level rush. Structs for the second version have "New" in their names.
-struct UISprintLevelRewardData : UIPanelData {
-  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
-  int reachLevel = 0;
-  // the level rush to which the reward belongs; the next one may have begun already
-  msg::Sub<PlatEvent::UserLevelRushInfo> rush;
-};
-struct UISprintLevelFinalRewardData : UISprintLevelRewardData {};
-struct UINewSprintLevelData : UIPanelData {
-  bool bPlayAnim = false;
-  int from = 0;  // what has opened the panel: 0 a banner or the ticker, 1 the level tip, 2 a reached level
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward that the panel shows first; none: no reward
-};
-struct UINewSprintLevelInitData : UIPanelData {
-  int first = 0;
-};
-struct UINewSprintLevelRewardData : UIPanelData {
-  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
-  int reachLevel = 0;
-};
-struct UINewSprintLevelFinalRewardData : UIPanelData {
-  int index = 0;  // ID of the bingo card that the player gets for the last level
 };

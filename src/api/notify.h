@@ -10,7 +10,6 @@
 namespace PlatEvent {
 struct GoodsCfg;
 struct Pro_GoodsInfo;
-struct PropExpireInfo;
 struct RewardInfo;
 struct StampPackage;
 }  // namespace PlatEvent
@@ -27,16 +26,6 @@ struct UIAwardData : UIPanelData {
   std::function<void()> closeBack;
   std::string title;         // empty: the default title
   bool isCollected = false;  // true: the player has pressed COLLECT
-};
-// Shows which of the player's items have expired, one after the other.
-struct UIAwardPropExprieData : UIPanelData {
-  std::vector<msg::Sub<PlatEvent::PropExpireInfo>> propExpireInfos;
-  std::function<void()> callback;
-};
-struct UIAwardSingleData : UIPanelData {
-  int type = 0;
-  std::string info;
-  std::function<void()> callback;
 };
 struct UIStampCollectAwardData : UIPanelData {
   msg::Sub<PlatEvent::StampPackage> stampPackage;

@@ -8,18 +8,11 @@
 #include "protocol/message.h"
 
 namespace PlatEvent {
-struct GoodsCfg;
 struct RankCommonAddPoint;
 struct RankMachineEnd;
 struct RankMachineOutPoint;
 struct Rsp_GetRankList;
-struct Rsp_NewNotifyRushInit;
-struct Rsp_NewNotifyRushReward;
-struct Rsp_NotifyRushReward;
-struct Rsp_PyramidAddPoint;
 struct Rsp_UserRankDataInfoChange;
-struct Rsp_teamMatchAddScore;
-struct Rsp_teamMatchIntoGroup;
 struct UserRankPointsInfo;
 }  // namespace PlatEvent
 
@@ -68,41 +61,7 @@ struct RankMachineOutPointEvent {};
 struct RankCommonAddPointEvent {
   msg::Sub<PlatEvent::RankCommonAddPoint> msg;
 };
-struct RankGoodsPopEvent {
-  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goods;
-  Vec3 pos;
-};
-struct RankChangeContentEvent {};
-struct RankShowGuide {
-  bool showRank = false;
-};
-struct RankJSEnd {};
 struct RankJSEndFlush {};
-struct RankJSShowFrame {};
-struct RankJSShowLstFrame {};
-struct ChangeLastRankEvent {};
-struct RspPyramidAddPointEvent {
-  msg::Sub<PlatEvent::Rsp_PyramidAddPoint> msg;
-};
-struct RspTeamMatchAddScore {
-  msg::Sub<PlatEvent::Rsp_teamMatchAddScore> msg;
-};
-struct RspTeamMatchIntoGroup {
-  msg::Sub<PlatEvent::Rsp_teamMatchIntoGroup> msg;
-};
-struct TeamMatchChangeRank {
-  std::string rank;
-};
 struct LabelHelperPickLabelEvent {
   int index = 0;
-};
-struct RspNotifyRushInitEvent {};
-struct RspNotifyRushRewardEvent {
-  msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg;
-};
-struct RspNewNotifyRushInitEvent {
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushInit> msg;
-};
-struct RspNewNotifyRushRewardEvent {
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;
 };

@@ -11,13 +11,6 @@
 // Structs and members are named like the keys in the configuration texts.
 namespace QHModelData {
 
-struct HallEntryCfg {
-  bool bShowAd = false;
-  std::vector<int> playLst;
-  template <class T>
-  using Members = MemberTable<&T::bShowAd, &T::playLst>;
-};
-
 // IDs of the lobby's buttons, in lists for each edge of the screen.
 struct HallButtonModuleCfg {
   std::vector<int> bottomLst, rightLst, topLst;
@@ -65,35 +58,11 @@ struct HallPlayModuleCfg {
   using Members = MemberTable<&T::playLst, &T::playResolveLst>;
 };
 
-struct HallTSCfg {
-  bool bDKShow = false;
-  template <class T>
-  using Members = MemberTable<&T::bDKShow>;
-};
-
 struct CiinZoomCfg {
   bool bDKShow = false;
   int scale = 0;
   template <class T>
   using Members = MemberTable<&T::bDKShow, &T::scale>;
-};
-
-struct HallExpandCfg {
-  bool bExpandShow = false;
-  template <class T>
-  using Members = MemberTable<&T::bExpandShow>;
-};
-
-struct ShowPlayerGuide {
-  bool bShow = false;
-  template <class T>
-  using Members = MemberTable<&T::bShow>;
-};
-
-struct LoginExImg {
-  std::string exImg;
-  template <class T>
-  using Members = MemberTable<&T::exImg>;
 };
 
 // The game asks for a rating after a win of `mult` times the bet or more, with this probability (0 to 1).
@@ -129,18 +98,6 @@ struct ForceXZCfg {
   using Members = MemberTable<&T::bDKShow, &T::platVer, &T::gameVer, &T::type>;
 };
 
-struct ShowTestCfg {
-  bool bDKShow = false;
-  template <class T>
-  using Members = MemberTable<&T::bDKShow>;
-};
-
-struct PassCTrans2M {
-  bool C2Mab = false;
-  template <class T>
-  using Members = MemberTable<&T::C2Mab>;
-};
-
 struct AutoSpinItemCfg {
   float min = 0, max = 0, step = 0, init = 0;
   template <class T>
@@ -152,12 +109,6 @@ struct AutoSpinCfg {
   std::string win, lose, spin;  // range and start value of each slider: "min_max_step_init"
   template <class T>
   using Members = MemberTable<&T::winData, &T::loseData, &T::spinData, &T::win, &T::lose, &T::spin>;
-};
-
-struct ShowAutoSpinCfg {
-  bool bDKShow = false;
-  template <class T>
-  using Members = MemberTable<&T::bDKShow>;
 };
 
 struct SpeedGiftLvUpCfg {

@@ -11,29 +11,6 @@ struct ReportData {
   int Step = 0;
 };
 
-enum class eUserActionStep {
-  None,
-  EnterFirstScene,
-  NeedHot,
-  FinishHot,
-  EnterLoginScene,
-  SDKInitEnd,
-  StartLogin,
-  LoginSuccess,
-  PlatInfoSuccess,
-  PreloadLobbyScene,
-  EnterLobbyScene,
-  RequestEnterTable,
-  PreloadGameScene,
-  EnterGameScene,
-  GuideStart,
-  GuideFirstSpin,
-  GuideSecondSpin,
-  GuideSocial,
-  GuideChangeBet,
-  BackLobbyScene
-};
-
 namespace UserAction {
 inline constexpr ReportData SDKInitEnd{"", "SDKInitEnd", 5};
 inline constexpr ReportData StartLogin{"", "StartLogin", 6};

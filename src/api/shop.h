@@ -13,19 +13,11 @@ namespace PlatEvent {
 struct GachaCfg;
 struct Pro_GoodsInfo;
 struct ProductInfo;
-struct RewardInfo;
-struct Rsp_ChangeSaveCouponTakeEffect;
 struct Rsp_CouponLoginReward;
-struct Rsp_GachaChange;
 struct Rsp_GetDollarPur;
 struct Rsp_GetStoreInfo;
 struct Rsp_NotifyPayResult;
-struct Rsp_OpenStoreChest;
-struct Rsp_RefreshExchangeData;
-struct Rsp_SaveCouponLoginReward;
-struct Rsp_exchangePoint;
 struct SaveProductInfo;
-struct StoreFreeCoinInfo;
 }  // namespace PlatEvent
 
 enum class ItemSceneID;
@@ -101,36 +93,10 @@ struct RspNotifyPayResultEvent {
 struct RspGetStoreInfoEvent {
   msg::Sub<PlatEvent::Rsp_GetStoreInfo> msg;
 };
-struct RspCollectStoreFreeCoinEvent {
-  msg::Sub<PlatEvent::StoreFreeCoinInfo> info;
-};
 struct RspSaveInfoEvent {  // sent with the products that the piggy bank offers
   std::vector<msg::Sub<PlatEvent::SaveProductInfo>> info;
 };
-struct NotiffyExchangePoint {
-  msg::Sub<PlatEvent::Rsp_exchangePoint> info;
-};
-struct NotiffyUpdateShopExchangeInfo {
-  msg::Sub<PlatEvent::Rsp_RefreshExchangeData> info;
-};
-struct NotiffyOpenTreasureBox {
-  msg::Sub<PlatEvent::Rsp_OpenStoreChest> info;
-};
-struct NotiffyShopAwardClose {};
 struct RspChangeCouponTakeEffectEvent {};
-struct RspChangeSaveCouponTakeEffectEvent {
-  msg::Sub<PlatEvent::Rsp_ChangeSaveCouponTakeEffect> msg;
-};
-struct RspSaveCouponLoginRewardEvent {
-  msg::Sub<PlatEvent::Rsp_SaveCouponLoginReward> msg;
-};
-struct RspGachaCancleEvent {};
-struct RspGachaChangeEvent {
-  msg::Sub<PlatEvent::Rsp_GachaChange> msg;
-};
-struct NotifyGashaSaveID {};
-struct PiggyBankRefreshEvent {};
-struct NotifyPiggyMoveAnimEvent {};
 
 // --- Panel data ---
 

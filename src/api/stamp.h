@@ -9,21 +9,11 @@
 namespace PlatEvent {
 struct PropExpireInfo;
 struct Rsp_CollectNoviceReward;
-struct Rsp_CollectShinySpin;
-struct Rsp_ExchangeMagicStamp;
-struct Rsp_ExchangeStarHouse;
-struct Rsp_GetSectHistory;
-struct Rsp_GetStampHistory;
-struct Rsp_GetStampReCoin;
-struct Rsp_GetUserHisSeasonStamp;
 struct Rsp_NotifyAlbumCollect;
-struct Rsp_ResetCurSeasonStamp;
-struct Rsp_SpinShiny;
 struct StampInfo;
 struct StampPackage;
 struct StampProp;
 struct StampSeasonCfg;
-struct StampSeasonHistory;
 }  // namespace PlatEvent
 
 // The component that shows a stamp. It is made from the template "StampItem".
@@ -43,13 +33,6 @@ struct IStampItem {
 
  protected:
   ~IStampItem() = default;
-};
-
-struct UIStampBookData : UIPanelData {
-  int labelIndex = 1;                               // number of the book, from 1
-  int section = -1, season = -1;                    // -1: the player's current one
-  std::function<void()> callback;                   // called when the book has closed
-  msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
 };
 
 struct IStampSystem {
@@ -100,43 +83,7 @@ struct IStampModel {
 struct RspGetStampSpinEvent {
   msg::Sub<PlatEvent::StampPackage> stampPackage;
 };
-struct RspShinySpinEvent {
-  msg::Sub<PlatEvent::Rsp_SpinShiny> msg;
-};
-struct RspCollectShinySpinEvent {
-  msg::Sub<PlatEvent::Rsp_CollectShinySpin> msg;
-};
-struct RspStampAlbumCollectEvent {
-  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> msg;
-};
-struct RspStampExchangeEvent {
-  msg::Sub<PlatEvent::Rsp_ExchangeStarHouse> msg;
-};
-struct RspStampHistoryEvent {
-  msg::Sub<PlatEvent::Rsp_GetStampHistory> msg;
-};
-struct RspStampMagicExchangeEvent {
-  msg::Sub<PlatEvent::Rsp_ExchangeMagicStamp> msg;
-};
-struct Rsp_GetSectHistoryEvent {
-  msg::Sub<PlatEvent::Rsp_GetSectHistory> msg;
-};
-struct Rsp_GetStampReCoinEvent {
-  msg::Sub<PlatEvent::Rsp_GetStampReCoin> msg;
-};
-struct Rsp_GetUserHisSeasonStampEvent {
-  msg::Sub<PlatEvent::Rsp_GetUserHisSeasonStamp> msg;
-};
-struct Rsp_ResetCurSeasonStampEvent {
-  msg::Sub<PlatEvent::Rsp_ResetCurSeasonStamp> msg;
-};
 struct RspCollectNoviceReward {
   msg::Sub<PlatEvent::Rsp_CollectNoviceReward> msg;
 };
-struct CheckHistoryStampEvent {
-  bool bResume = false;
-  msg::Sub<PlatEvent::StampSeasonHistory> seasonInfo;
-  std::function<void()> callback;
-};
-struct StampSpinAnimEnd {};
 struct UpdateStampEvent {};

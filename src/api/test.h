@@ -6,14 +6,6 @@
 
 #include "framework/architecture.h"
 
-struct ITestSystem {
-  virtual void TestShock() = 0;           // vibrates as set in the developer panel
-  virtual void ShowNormalAwardGet() = 0;  // shows a sample award
-
- protected:
-  ~ITestSystem() = default;
-};
-
 // Numbers and texts that a developer has typed into the developer panel.
 struct ITestModel {
   static constexpr int kInputs = 10;

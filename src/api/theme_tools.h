@@ -38,7 +38,6 @@ struct ThemeToolTopEvent {
   float flyTime = 2;    // seconds for which this button stays at the top, because something is flying to it
   float resetTime = 5;  // seconds until the buttons return to their normal order
 };
-struct ThemeToolOpenEvent {};
 struct CheckRookieLoEvent {
   Define::C_UILobby::LobbyBtnIDEnum pluginID{};  // the feature that has opened for a new player
   int lv = 0;

@@ -28,15 +28,17 @@ class FeatureRegistry {
  public:
   explicit FeatureRegistry(IArchitecture& game) : game_(game) {}
 
-  template <class Interface, std::derived_from<ISystem> Part>
+  // The interface is what other features see of the part. A part that only its own feature uses needs none:
+  // registry.System<ClubSystem>().
+  template <class Interface, std::derived_from<ISystem> Part = Interface>
   void System() {
     game_.RegisterSystem<Interface>(new Part);
   }
-  template <class Interface, std::derived_from<IModel> Part>
+  template <class Interface, std::derived_from<IModel> Part = Interface>
   void Model() {
     game_.RegisterModel<Interface>(new Part);
   }
-  template <class Interface, std::derived_from<INet> Part>
+  template <class Interface, std::derived_from<INet> Part = Interface>
   void Net() {
     game_.RegisterNet<Interface>(new Part);
   }

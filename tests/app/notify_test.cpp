@@ -6,7 +6,6 @@
 #include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
-#include "api/quest.h"
 #include "api/stamp.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "shelf.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/award/award_data.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

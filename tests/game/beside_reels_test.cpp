@@ -5,6 +5,7 @@
 #include "api/plat_config.h"
 #include "api/theme_tools.h"
 #include "engine/time.h"
+#include "features/tools/ui_theme_tool.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"

@@ -1,5 +1,4 @@
 #include "api/game_app.h"
-#include "api/level.h"
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"

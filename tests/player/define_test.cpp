@@ -6,8 +6,8 @@
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
-#include "api/profile.h"
 #include "features/levels/panel_ids.h"
+#include "features/lobby/profile/profile_events.h"
 
 namespace {
 

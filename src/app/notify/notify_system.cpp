@@ -278,6 +278,5 @@ void NotifySystem::UpdateUserCache(const Reward& info) {
 void NotifySystem::AddRewardGoodsInfo(const GoodsInfos& rewardGoods) {
   for (const auto& goods : rewardGoods) {
     if (goods->id == GoodsID::DoubleSpin) SendEvent<IslandDoubleSpinUpdate>();
-    if (goods->id == GoodsID::Skip) SendEvent<IslandSkipUpdate>();
   }
 }

@@ -18,7 +18,6 @@
 #include "api/shop.h"
 #include "api/sign_in.h"
 #include "api/slot.h"
-#include "api/stamp.h"
 #include "api/table.h"
 #include "api/user.h"
 #include "app/popup/first_gift_rules.h"

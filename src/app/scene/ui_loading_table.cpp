@@ -9,7 +9,6 @@
 #include "api/panels/game.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/quest.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sound.h"

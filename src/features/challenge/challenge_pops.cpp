@@ -2,7 +2,6 @@
 
 #include "api/balance.h"
 #include "api/panels/sales.h"
-#include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"

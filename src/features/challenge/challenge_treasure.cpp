@@ -3,7 +3,6 @@
 #include "api/connection.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "engine/frame.h"

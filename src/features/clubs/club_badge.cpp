@@ -1,5 +1,6 @@
 #include "features/clubs/club_badge.h"
 
+#include "features/clubs/club_events.h"
 #include "features/clubs/clubs.h"
 
 void UserClubBadge::OnInit() {

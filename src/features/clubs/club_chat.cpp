@@ -7,6 +7,7 @@
 #include "api/util.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "features/clubs/club_events.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "api/club.h"
 #include "features/clubs/club_codes.h"
 #include "framework/bindable_property.h"
 #include "protocol/Club.msg.h"
@@ -9,12 +8,11 @@
 enum class EnumClubChatSort { All, Chat, Request };
 
 // The server's last replies about clubs, and data that the clubs' panels share.
-class ClubModel : public AbstractModel, public IClubModel {
+class ClubModel : public AbstractModel {
  public:
   using Chats = std::vector<msg::Sub<PlatEvent::ChatInfo>>;
   using Invitations = std::vector<msg::Sub<PlatEvent::ClubInvitedInfo>>;
 
-  void ForbidShow(bool forbid) override { forbidShow = forbid; }
   bool forbidShow = false;  // true: the next reply doesn't open the club's page
 
   msg::Sub<PlatEvent::Rsp_GetClubInfo> ClubInfo;  // the last reply; null before the first one

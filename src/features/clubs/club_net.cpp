@@ -1,7 +1,9 @@
 #include "features/clubs/club_net.h"
 
 #include "api/account.h"
+#include "api/club.h"
 #include "api/profile_model.h"
+#include "features/clubs/club_events.h"
 #include "features/clubs/clubs.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"

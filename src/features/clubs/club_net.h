@@ -1,6 +1,5 @@
 #pragma once
 
-#include "api/club.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Club.msg.h"
 
@@ -8,11 +7,11 @@ std::span<const PlatHandler> ClubHandlers();
 std::span<const PlatHandler> ClubAnswers();
 
 // Sends the clubs' requests, keeps the replies in ClubModel, and sends an event for each.
-class ClubNet : public AbstractNetEx, public IClubNet {
+class ClubNet : public AbstractNetEx {
  public:
   ClubNet();  // subscribes to the server's messages
 
-  void ReqGetClubInfo() override;
+  void ReqGetClubInfo();
   void ReqOperClubInfo(const PlatEvent::Req_OperClubInfo& request);  // founds or changes a club
   void ReqJoinClubInfo(std::int64_t clubID);
   void ReqExitClubInfo();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "api/club.h"
 #include "api/game_app.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/blocking_request.h"
@@ -10,6 +9,7 @@ namespace PlatEvent {
 struct ClubHelpCfg;
 struct ClubLevelCfg;
 struct ClubPassSectionCfg;
+struct Rsp_CollectClubPassAward;
 struct StampInfo;
 }  // namespace PlatEvent
 
@@ -17,9 +17,9 @@ class Image;
 enum class PopScene;
 
 // Opens the club's page, and gives its panels their data.
-class ClubSystem : public AbstractSystem, public IClubSystem {
+class ClubSystem : public AbstractSystem {
  public:
-  void OpenClub() override;
+  void OpenClub();
   void ShowMember(std::int64_t userID);  // opens this player's profile
   void Join(std::int64_t clubID);
   void ShowInviteFriends();

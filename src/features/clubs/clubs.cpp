@@ -48,15 +48,15 @@ static int Level() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {37, LayerID::UIClubRankPop, ShowBySystem<IClubSystem, &ClubSystem::ShowLeague>},
+    {37, LayerID::UIClubRankPop, ShowBySystem<ClubSystem, &ClubSystem::ShowLeague>},
 };
 
 namespace Clubs {
 
 void Add(FeatureRegistry& registry) {
-  registry.System<IClubSystem, ClubSystem>();
-  registry.Model<IClubModel, ClubModel>();
-  registry.Net<IClubNet, ClubNet>();
+  registry.System<ClubSystem>();
+  registry.Model<ClubModel>();
+  registry.Net<ClubNet>();
   registry.Panels(kPanels);
   registry.Handlers(ClubAnswers());
   registry.PopUps(kPopUps);
@@ -71,9 +71,9 @@ void Add(FeatureRegistry& registry) {
   registry.Tool<ToolClub>({.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20});
 }
 
-ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }
-ClubSystem& System() { return static_cast<ClubSystem&>(*GameApp::Interface().GetSystem<IClubSystem>()); }
-ClubNet& Net() { return static_cast<ClubNet&>(*GameApp::Interface().GetNet<IClubNet>()); }
+ClubModel& Model() { return *GameApp::Interface().GetModel<ClubModel>(); }
+ClubSystem& System() { return *GameApp::Interface().GetSystem<ClubSystem>(); }
+ClubNet& Net() { return *GameApp::Interface().GetNet<ClubNet>(); }
 msg::Sub<PlatEvent::ClubCfg> Cfg() { return GameApp::Interface().GetModel<IPlatConfig>()->ClubCfg(); }
 
 }  // namespace Clubs

@@ -8,6 +8,7 @@
 #include "base/utf.h"
 #include "engine/draw/art.h"
 #include "features/clubs/club_badge.h"
+#include "features/clubs/club_events.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"

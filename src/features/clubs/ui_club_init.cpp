@@ -6,6 +6,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
+#include "features/clubs/club_events.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"

@@ -1,12 +1,14 @@
 // The page of the player's club: its data, pass, chat and members.
 
 #include "api/account.h"
+#include "api/club.h"
 #include "api/connection.h"
 #include "api/panels/game.h"
 #include "api/server_clock.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/clubs/club_chat.h"
+#include "features/clubs/club_events.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"

@@ -1,5 +1,6 @@
 // The rewards at the end of a league season, and past seasons.
 
+#include "api/club.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "base/texts.h"

@@ -1,6 +1,5 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/plat.h"

@@ -14,7 +14,7 @@ static constexpr PanelRow kPanels[] = {
 namespace Devtools {
 
 void Add(FeatureRegistry& registry) {
-  registry.System<ITestSystem, TestSystem>();
+  registry.System<TestSystem>();
   registry.Model<ITestModel, TestModel>();
   registry.Panels(kPanels);
 }

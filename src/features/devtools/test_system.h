@@ -12,10 +12,10 @@ class TestModel : public AbstractModel, public ITestModel {
   std::array<std::string, kInputs> arrInputParams_;
 };
 
-class TestSystem : public AbstractSystem, public ITestSystem {
+class TestSystem : public AbstractSystem {
  public:
-  void TestShock() override;
-  void ShowNormalAwardGet() override;
+  void TestShock();           // vibrates as set in the developer panel
+  void ShowNormalAwardGet();  // shows a sample award
 
  private:
   void OnInit() override {}

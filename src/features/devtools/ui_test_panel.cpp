@@ -27,6 +27,7 @@
 #include "features/devtools/button_factory.h"
 #include "features/devtools/panel_ids.h"
 #include "features/devtools/probes.h"
+#include "features/devtools/test_system.h"
 #include "player/net/table_net.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "sdk/net/net_work.h"
@@ -191,7 +192,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"通知club分数", Probes::NotifyClubPoints}}},
       {{{"通知challege分数", Probes::NotifyChallenge}}},
       {{{"通知收集邮票", Probes::NotifyStamp}}},
-      {{{"模拟震动", [] { System<ITestSystem>()->TestShock(); }}}},
+      {{{"模拟震动", [] { System<TestSystem>()->TestShock(); }}}},
       {{{"机台刷新", [] { GameApp::Interface().SendEvent(RspGetAdvertEvent{}); }}}},
       {{{"模拟跨天",
          [] {

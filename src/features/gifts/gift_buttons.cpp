@@ -13,6 +13,8 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"

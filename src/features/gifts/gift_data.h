@@ -21,3 +21,12 @@ struct UIMonthCardData : UIPanelData {
 struct UIMonthCardInfoData : UIPanelData {
   int mcType = 0;
 };
+
+struct UISpeedGiftData : UIPanelData {
+  int ZFSceneID = 0;  // where in the game the offer was opened, for reports (api/report.h)
+  int popScene = 0;
+};
+struct UIFirstPayGiftData : UIPanelData {
+  int ZFSceneID = 0;
+  int popScene = 0;
+};

@@ -22,6 +22,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
 #include "features/gifts/panel_ids.h"

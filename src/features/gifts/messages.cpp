@@ -4,6 +4,7 @@
 #include "api/level.h"
 #include "api/notify.h"
 #include "api/service_locator.h"
+#include "features/gifts/gift_events.h"
 #include "framework/ui_kit.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"

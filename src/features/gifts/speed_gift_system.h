@@ -7,7 +7,8 @@ enum class PopScene;
 
 namespace PlatEvent {
 struct AccelItemCfg;
-}
+struct Rsp_CollectAccelUpAward;
+}  // namespace PlatEvent
 
 // The XP boost pack. The player buys its first step. The later steps are free, and unlock at higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {

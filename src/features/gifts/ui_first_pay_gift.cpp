@@ -5,6 +5,8 @@
 #include "api/purchase_scenes.h"
 #include "base/texts.h"
 #include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "protocol/PlatData/gifts.msg.h"

@@ -8,6 +8,7 @@
 #include "api/server_clock.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"

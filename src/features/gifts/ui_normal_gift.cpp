@@ -3,6 +3,7 @@
 #include "api/purchase_scenes.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"

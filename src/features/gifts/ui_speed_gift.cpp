@@ -4,6 +4,8 @@
 #include "api/plat_net.h"
 #include "api/storage.h"
 #include "base/texts.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"

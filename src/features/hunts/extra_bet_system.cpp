@@ -1,7 +1,6 @@
 #include "features/hunts/extra_bet_system.h"
 
 #include "api/connection.h"
-#include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"

@@ -7,6 +7,7 @@
 
 namespace PlatEvent {
 struct Rsp_NewNotifyRushInit;
+struct Rsp_NewNotifyRushReward;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 

@@ -4,6 +4,7 @@
 #include "features/levels/level_system.h"
 #include "features/levels/messages.h"
 #include "features/levels/panel_ids.h"
+#include "features/levels/rush_data.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"

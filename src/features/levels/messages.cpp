@@ -2,8 +2,8 @@
 
 #include "api/activities.h"
 #include "api/client_state.h"
-#include "api/rank.h"
 #include "api/service_locator.h"
+#include "features/levels/rush_data.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"

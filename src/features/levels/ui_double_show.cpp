@@ -13,6 +13,7 @@
 #include "engine/tween.h"
 #include "features/levels/level_parts.h"
 #include "features/levels/level_system.h"
+#include "features/levels/rush_data.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/words.h"

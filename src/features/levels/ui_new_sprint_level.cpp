@@ -10,6 +10,7 @@
 #include "base/numbers.h"
 #include "features/levels/level_system.h"
 #include "features/levels/panel_ids.h"
+#include "features/levels/rush_data.h"
 #include "features/levels/rush_views.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

@@ -8,11 +8,11 @@
 #include "api/lobby_modules.h"
 #include "api/panels/sales.h"
 #include "api/plat_system.h"
-#include "api/profile.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/lobby/profile/profile_events.h"
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 

@@ -4,7 +4,6 @@
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/lobby_panels.h"
-#include "api/notify.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"

@@ -1,7 +1,6 @@
 // The texts of missions. Each kind of mission has a template, into which the numbers are filled.
 
 #include "api/challenge.h"
-#include "api/quest.h"
 #include "base/texts.h"
 #include "features/missions/mission_system.h"
 #include "protocol/PlatData/missions.msg.h"

@@ -4,7 +4,6 @@
 #include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/connection.h"
-#include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/sign_in.h"

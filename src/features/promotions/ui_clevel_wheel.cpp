@@ -1,5 +1,4 @@
 #include "api/activities.h"
-#include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
 #include "api/sound.h"

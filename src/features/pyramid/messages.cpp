@@ -1,7 +1,6 @@
 #include "features/pyramid/messages.h"
 
 #include "api/activities.h"
-#include "api/rank.h"
 #include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/promotions.msg.h"

@@ -1,8 +1,18 @@
 #pragma once
-// Handlers of the server's notices about the pyramid.
+// The server's notices about the pyramid: their events and their handlers.
 
 #include <span>
 
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct Rsp_PyramidAddPoint;
+}
+
 struct PlatHandler;
+
+struct RspPyramidAddPointEvent {
+  msg::Sub<PlatEvent::Rsp_PyramidAddPoint> msg;
+};
 
 std::span<const PlatHandler> PyramidAnswers();

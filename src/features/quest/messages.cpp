@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/service_locator.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_stamps.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"

@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_stamps.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"

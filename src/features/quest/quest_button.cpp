@@ -14,6 +14,7 @@
 #include "api/service_locator.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/feature_registry.h"

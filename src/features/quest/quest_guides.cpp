@@ -10,6 +10,7 @@
 #include "api/sound.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/layer_manager.h"

@@ -2,6 +2,8 @@
 
 #include "api/game_app.h"
 #include "api/json.h"
+#include "features/quest/quest_config.h"
+#include "features/quest/quest_events.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"

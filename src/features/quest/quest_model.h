@@ -1,8 +1,8 @@
 #pragma once
 // The quest's data from the server, and data that the quest's screens pass to each other.
 
-#include "api/config_texts/quest.h"
 #include "api/quest.h"
+#include "features/quest/quest_config.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/popup/unseen_rewards.h"

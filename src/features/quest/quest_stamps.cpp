@@ -4,6 +4,7 @@
 #include "api/goods_ids.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "features/quest/quest_config.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "rules/bits.h"

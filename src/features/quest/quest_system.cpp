@@ -42,6 +42,7 @@
 #include "engine/log.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_stamps.h"
 #include "features/quest/ui_quest_tool.h"

@@ -7,6 +7,7 @@
 #include "api/plat.h"
 #include "base/numbers.h"
 #include "features/quest/messages.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"

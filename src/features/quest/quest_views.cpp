@@ -19,6 +19,8 @@
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_config.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"

@@ -9,6 +9,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_stamps.h"
 #include "protocol/PlatData/quest.msg.h"

@@ -10,6 +10,7 @@
 #include "base/texts.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"

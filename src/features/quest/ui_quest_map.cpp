@@ -1,4 +1,5 @@
 #include "base/texts.h"
+#include "features/quest/quest_config.h"
 #include "features/quest/quest_model.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/quest.msg.h"

@@ -9,6 +9,7 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -13,6 +13,7 @@
 #include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"

@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
+#include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/quest.msg.h"

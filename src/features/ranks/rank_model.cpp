@@ -8,6 +8,8 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/ranks/rank_events.h"
+#include "features/ranks/ranks_config.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "ui/release_manager.h"
 

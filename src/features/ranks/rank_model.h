@@ -2,13 +2,14 @@
 
 #include <map>
 
-#include "api/config_texts/ranks.h"
 #include "api/game_app.h"
 #include "api/rank.h"
 #include "engine/node.h"
+#include "features/ranks/ranks_config.h"
 #include "protocol/Rank.msg.h"
 
 namespace PlatEvent {
+struct GoodsCfg;
 struct RankDanUpDown;
 struct RankMachineDanRewardCfg;
 struct RankMachinePointCfg;

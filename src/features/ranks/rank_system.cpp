@@ -12,6 +12,7 @@
 #include "api/storage_keys.h"
 #include "base/numbers.h"
 #include "features/ranks/panel_ids.h"
+#include "features/ranks/rank_events.h"
 #include "features/ranks/rank_model.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

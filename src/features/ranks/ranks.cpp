@@ -6,6 +6,7 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "features/ranks/messages.h"
 #include "features/ranks/panel_ids.h"
+#include "features/ranks/rank_events.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "protocol/PlatData/config.msg.h"

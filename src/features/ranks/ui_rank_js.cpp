@@ -9,6 +9,7 @@
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
+#include "features/ranks/rank_events.h"
 #include "features/ranks/rank_panels.h"
 #include "features/ranks/rank_system.h"
 #include "player/net/enter_table_command.h"

@@ -9,6 +9,7 @@
 #include "engine/draw/art.h"
 #include "engine/draw/shapes.h"
 #include "features/shop/panel_ids.h"
+#include "features/shop/shop_events.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"

@@ -5,6 +5,7 @@
 #include "api/product_model.h"
 #include "api/service_locator.h"
 #include "api/shop.h"
+#include "features/shop/shop_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -25,6 +25,7 @@
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/payments.h"
+#include "features/shop/shop_events.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

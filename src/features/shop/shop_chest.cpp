@@ -13,6 +13,7 @@
 #include "engine/preferences.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
+#include "features/shop/shop_events.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/panel_transitions.h"

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
+#include "features/shop/shop_events.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"

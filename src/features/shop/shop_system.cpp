@@ -9,6 +9,7 @@
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
+#include "features/shop/shop_events.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -18,6 +18,7 @@
 #include "features/shop/coupon_views.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/piggy/piggy_bank.h"
+#include "features/shop/shop_events.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/config.msg.h"

@@ -3,6 +3,7 @@
 #include "api/goods.h"
 #include "api/service_locator.h"
 #include "api/stamp.h"
+#include "features/stamps/stamp_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"

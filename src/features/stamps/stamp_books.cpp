@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/plat_config.h"
+#include "features/stamps/stamp_name_config.h"
 #include "features/stamps/stamp_system.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"

@@ -34,3 +34,10 @@ struct MagicStampData : UIPanelData {
   Define::C_Common::PropId propId = Define::C_Common::PropId::VERSATILE_STAMPS;
   msg::Sub<PlatEvent::StampInfo> stampInfo;  // the stamp that the magic stamp becomes
 };
+
+struct UIStampBookData : UIPanelData {
+  int labelIndex = 1;                               // number of the book, from 1
+  int section = -1, season = -1;                    // -1: the player's current one
+  std::function<void()> callback;                   // called when the book has closed
+  msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
+};

@@ -7,6 +7,7 @@
 #include "api/sign_in.h"
 #include "base/texts.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_panels.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"

@@ -5,6 +5,7 @@
 #include "api/storage_keys.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -26,6 +26,8 @@
 #include "engine/log.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
+#include "features/stamps/stamp_name_config.h"
 #include "features/stamps/stamp_panels.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/independent.msg.h"

@@ -4,8 +4,8 @@
 #include <deque>
 #include <set>
 
-#include "api/config_texts/stamps.h"
 #include "api/stamp.h"
+#include "features/stamps/stamp_name_config.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/stamps.msg.h"
 

@@ -5,6 +5,7 @@
 #include "api/player_flags.h"
 #include "api/sound.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "features/stamps/stamp_round.h"

@@ -1,5 +1,6 @@
 #include "api/connection.h"
 #include "api/panels/features.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"

@@ -7,6 +7,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"

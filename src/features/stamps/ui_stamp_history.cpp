@@ -2,6 +2,7 @@
 
 #include "api/downloads.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"

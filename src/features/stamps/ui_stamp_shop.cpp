@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamp_packages.msg.h"

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/stamp_events.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"

@@ -1,6 +1,5 @@
 #include "features/team_match/messages.h"
 
-#include "api/rank.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -16,6 +16,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
+#include "features/team_match/messages.h"
 #include "features/team_match/panel_ids.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -124,8 +125,6 @@ class UIThemeGroupRank : public AbstractMonoController {
     all.erase(all.begin() + before);
     const auto above = std::ranges::find_if(all, [score](const auto& each) { return each->score <= score; });
     all.insert(above, own);
-    if (const int now = OwnPlace(); now != before)
-      GetArchitecture().SendEvent(TeamMatchChangeRank{.rank = TextOf(now + 1)});
     ShowAll();
   }
 

@@ -8,6 +8,8 @@
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/abstract_view.h"
 
+struct ThemeToolOpenEvent {};
+
 class UIThemeTool : public AbstractView {
  public:
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;

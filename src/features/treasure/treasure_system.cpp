@@ -1,15 +1,12 @@
 #include "features/treasure/treasure_system.h"
 
 #include "api/base_classes.h"
-#include "api/gifts.h"
-#include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/payments.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
-#include "api/shop.h"
 #include "api/storage.h"
 #include "engine/time.h"
 #include "features/treasure/messages.h"
@@ -174,8 +171,7 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
   if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
   ReqGetTreasureUserInfo();
   GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
-    PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
-      SendEvent(TreasureGiftBuyEvent{});
+    PlayGetKeyAnim(EnumTreasureKey::Shop, [] {
       // Opens the page with the keys just bought. Not needed if the player is already at a chest (UITreasureOpen).
       if (Treasures().isoping() && !LayerManager::FindPanel("UITreasureOpen"))
         LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});

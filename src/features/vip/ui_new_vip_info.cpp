@@ -1,4 +1,3 @@
-#include "api/club.h"
 #include "api/connection.h"
 #include "api/goods.h"
 #include "api/level.h"

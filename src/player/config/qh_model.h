@@ -5,6 +5,60 @@
 #include "api/remote_config.h"
 #include "framework/architecture.h"
 
+// Structs and members are named like the keys in the configuration texts.
+namespace QHModelData {
+
+struct HallEntryCfg {
+  bool bShowAd = false;
+  std::vector<int> playLst;
+  template <class T>
+  using Members = MemberTable<&T::bShowAd, &T::playLst>;
+};
+
+struct HallTSCfg {
+  bool bDKShow = false;
+  template <class T>
+  using Members = MemberTable<&T::bDKShow>;
+};
+
+struct HallExpandCfg {
+  bool bExpandShow = false;
+  template <class T>
+  using Members = MemberTable<&T::bExpandShow>;
+};
+
+struct ShowPlayerGuide {
+  bool bShow = false;
+  template <class T>
+  using Members = MemberTable<&T::bShow>;
+};
+
+struct LoginExImg {
+  std::string exImg;
+  template <class T>
+  using Members = MemberTable<&T::exImg>;
+};
+
+struct ShowTestCfg {
+  bool bDKShow = false;
+  template <class T>
+  using Members = MemberTable<&T::bDKShow>;
+};
+
+struct PassCTrans2M {
+  bool C2Mab = false;
+  template <class T>
+  using Members = MemberTable<&T::C2Mab>;
+};
+
+struct ShowAutoSpinCfg {
+  bool bDKShow = false;
+  template <class T>
+  using Members = MemberTable<&T::bDKShow>;
+};
+
+}  // namespace QHModelData
+
 class QHModel : public AbstractModel, public IQHModel {
  public:
   QHModel();

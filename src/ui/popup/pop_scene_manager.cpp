@@ -174,7 +174,7 @@ void PopSceneManager::Finish(PopScene popScene, Series& series) {
   series.index = -1;  // set first, because the calls below may open a page
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
-  SendCommand<PopUIFinishCommond>(popScene);
+  SendCommand<Publish<PopUIFinishEvent>>(popScene);
 }
 
 bool PopSceneManager::HasSeries(PopScene popScene) {

@@ -1,8 +1,8 @@
 // Tests when the game shows the rewards of a level rush, an event that rewards new levels.
 
 #include "api/plat.h"
-#include "api/rank.h"
 #include "features/levels/level_system.h"
+#include "features/levels/rush_data.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

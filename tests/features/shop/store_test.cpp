@@ -13,6 +13,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/shop/shop_events.h"
 #include "features/shop/shop_item.h"
 #include "gateway/player.h"
 #include "heard.h"

@@ -3,7 +3,6 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/server_clock.h"
-#include "api/stamp.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/award/award_blocks.h"
+#include "ui/widgets/award/award_data.h"
 #include "ui/widgets/award/ui_award_item.h"
 
 using namespace PlatEvent;

@@ -4,7 +4,6 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "base/texts.h"

@@ -3,7 +3,6 @@
 #include "api/answers.h"
 #include "api/connection.h"
 #include "api/goods_ids.h"
-#include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
 #include "api/server_clock.h"

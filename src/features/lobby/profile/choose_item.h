@@ -3,8 +3,8 @@
 
 #include "api/base_classes.h"
 #include "api/goods.h"
-#include "api/profile.h"
 #include "engine/element.h"
+#include "features/lobby/profile/profile_events.h"
 
 template <class Chosen>
 class ChooseItem : public AbstractMonoController {

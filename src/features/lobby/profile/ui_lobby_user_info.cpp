@@ -12,6 +12,7 @@
 #include "engine/templates.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/new_looks.h"
+#include "features/lobby/profile/profile_events.h"
 #include "features/lobby/user_head.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/players.msg.h"

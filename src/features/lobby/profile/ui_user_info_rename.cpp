@@ -1,10 +1,10 @@
 #include <nlohmann/json.hpp>
 
 #include "api/json.h"
-#include "api/profile.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "features/lobby/profile/forbidden_names.h"
+#include "features/lobby/profile/profile_events.h"
 #include "features/lobby/user_head.h"
 #include "sdk/modules/gfw_user.h"
 #include "ui/panels/system_view.h"

@@ -7,8 +7,9 @@
 #include "protocol/message.h"
 
 namespace PlatEvent {
+struct RewardInfo;
 struct UserGachaInfo;
-}
+}  // namespace PlatEvent
 
 struct UIShopGashaponData : UIPanelData {
   // Receipts of the pack whose coins the capsules multiply, or null if the player has collected these coins already.

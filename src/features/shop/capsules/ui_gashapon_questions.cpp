@@ -5,6 +5,7 @@
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/messages.h"
+#include "features/shop/shop_events.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"

@@ -1,5 +1,4 @@
 #include "api/goods_ids.h"
-#include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/report.h"
 #include "api/sound.h"
@@ -7,6 +6,7 @@
 #include "engine/resources.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
+#include "features/shop/shop_events.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

@@ -7,6 +7,7 @@
 #include "engine/tween.h"
 #include "features/shop/payments.h"
 #include "features/shop/piggy/piggy_coupons.h"
+#include "features/shop/shop_events.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/piggy_bank.h"

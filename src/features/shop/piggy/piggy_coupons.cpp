@@ -9,6 +9,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/shop/messages.h"
+#include "features/shop/shop_events.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"

@@ -1,8 +1,8 @@
 #include "api/goods_ids.h"
-#include "api/notify.h"
 #include "api/stamp.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/award/award_data.h"
 
 using Define::C_Common::PropId;
 

@@ -1,5 +1,5 @@
-#include "api/notify.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/award/award_data.h"
 
 // A page with one picture, and a button to collect it.
 class UIAwardSingle : public SystemView {

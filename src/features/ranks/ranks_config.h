@@ -12,7 +12,6 @@ struct LocalRanksCfg {  // a division of the league
   template <class T>
   using Members = MemberTable<&T::rank, &T::name>;
 };
-
 struct RanksConfig {
   std::vector<LocalRanksCfg> RanksInfo;
   template <class T>

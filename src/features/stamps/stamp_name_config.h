@@ -12,7 +12,6 @@ struct StampNCfg {
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name1, &T::name2, &T::name3, &T::name4, &T::name5>;
 };
-
 struct StampNameConfig {
   std::vector<StampNCfg> Section1, Section2;  // The stamps in the album's order. Only Section1 is used.
   template <class T>

@@ -12,7 +12,6 @@ struct QuestChapterCfg {  // an island
   template <class T>
   using Members = MemberTable<&T::landID, &T::landName, &T::iconUrl, &T::effectIconUrl, &T::effectUrl>;
 };
-
 struct QuestStampNCfg {
   int stampID = 0;  // number of the album page x 100 + number of the stamp
   std::string name;
@@ -20,7 +19,6 @@ struct QuestStampNCfg {
   template <class T>
   using Members = MemberTable<&T::stampID, &T::name, &T::group>;
 };
-
 struct QuestConfig {
   std::vector<QuestChapterCfg> JouneyChapterCfg;
   std::vector<QuestStampNCfg> QuestStampNameCfg;
