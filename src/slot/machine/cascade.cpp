@@ -23,7 +23,7 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
       played->SetLocalWinLine(boards[i].ways);
       played->ResumeShowServerLine(false, true);
     }
-    TurnTotal::JoinSmallWin(boards[i].win, show.rolls);
+    TurnTotal::JoinSmallWin(boards[i].win, show.rolls, show.fadesMusic);
     if (!boards[i].ways.empty()) co_await MachineState::SkippableWait(show.lines);
   }
 }

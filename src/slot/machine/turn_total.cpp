@@ -31,8 +31,8 @@ static void Add(std::int64_t coins, AddTotalWin how) {
 void TurnTotal::AddPart(std::int64_t coins, bool rolls, float seconds) {
   Add(coins, {.winType = -1, .rollingTime = seconds, .isBottomRolling = rolls});
 }
-void TurnTotal::JoinSmallWin(std::int64_t coins, float seconds) {
-  Add(coins, {.winType = int(UIBigWinType::SMALL), .rollingTime = seconds});
+void TurnTotal::JoinSmallWin(std::int64_t coins, float seconds, bool fadesMusic) {
+  Add(coins, {.winType = int(UIBigWinType::SMALL), .rollingTime = seconds, .needFadeMusic = fadesMusic});
 }
 void TurnTotal::AddRemaining(bool rolls, float seconds) { AddPart(Outstanding(), rolls, seconds); }
 

@@ -62,13 +62,16 @@ void Magic::Clear() {
   Cancel(seen_);
   held_->Set({});
   mask->SetActive(false);
+  HideFrames();
+}
+
+void Magic::HideFrames() {
   for (const Element<Node>& area : colCreateArea) area->SetActive(false);
 }
 
 void Magic::Rest() {
   for (const auto& [at, symbol] : std::map(held_->All()))
     if (symbol > kWild) held_->Take(at);
-  for (const Element<Node>& area : colCreateArea) area->SetActive(false);
   mask->SetActive(false);
 }
 

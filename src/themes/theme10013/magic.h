@@ -20,6 +20,7 @@ class Magic : public AbstractMonoController {
   void Clear();  // removes all added symbols, before the next spin
   // Removes the pictures in front of the reels, once the reels themselves show the added symbols.
   void Rest();
+  void HideFrames();  // removes the frames of reels that turn wild
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above
 

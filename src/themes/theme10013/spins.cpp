@@ -47,7 +47,7 @@ class BreakingSpins : public Spins {
     if (now.isReEnter || own->winInfoList.empty()) co_return;
     this->View().ShowLines();
     co_await PlayCascade(this->View().Board(), CascadeIn(*own),
-                         {.next = [this](int step) { return BreakAndFall(step); }});
+                         {.next = [this](int step) { return BreakAndFall(step); }, .fadesMusic = false});
   }
 
  private:
@@ -169,6 +169,10 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
+  void ReelLands(int reel, bool isQuickStop) override {
+    BreakingSpins::ReelLands(reel, isQuickStop);
+    if (IsLast(reel)) magic_->HideFrames();
+  }
   bool AllowsQuickStop() const override { return false; }
   Task<> BeforeWin(StepContext now) override {
     constexpr float kWildReelsPause = 0.4F;
@@ -193,7 +197,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     Theme().Lights().LightAll();
     DelayManager::WaitTime(kIceHoldTime, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
     DelayManager::WaitTime(kMusicDelay, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
-    co_await TurnWheel(Steps()->fgType);
+    co_await TurnWheel(Steps()->fgType, Theme().Ice());
     hasWheelStopped_.Set(true);
     co_await BreakingSpins::Open(now);
     CloseWheel();

@@ -68,17 +68,16 @@ void UITheme_10013::PreviewEffect() {
 
 // Shakes the machine before a big-win celebration.
 Task<> UITheme_10013::BigWinEffect() {
-  constexpr float kShakeTime = 3;
+  constexpr float kShakeTime = 3, kCoverTime = 0.5F;
+  // In the base game, the celebration opens at once, and covers the effect.
+  const float seen = State() == FeatureMainGame ? kCoverTime : kShakeTime;
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   FadeIn(*bigwinEffectUp);
   ScreenShaker::On(*places[Shown()], kShakeTime).run();
-  After(kShakeTime, [this] {
-    FadeOut(*bigwinEffectUp);
-    SlotSound::Instance().StopSound("th10013_reward_transition");
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-  });
+  After(seen, [this] { FadeOut(*bigwinEffectUp); });
+  After(kShakeTime, [] { SlotSound::Instance().StopSound("th10013_reward_transition"); });
   if (State() != FeatureMainGame) co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

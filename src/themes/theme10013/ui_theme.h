@@ -19,6 +19,7 @@ class UITheme_10013 : public MachineView {
   Skeleton& Penguin() { return *hosts[Shown()]; }
   void Conjure() { penguin_->Play("play2"); }
   Task<> Freeze(bool isFrozen);  // covers the reels with ice, or breaks it
+  Node& Ice() { return *fgTrans; }
   Task<> BigWinEffect() override;
 
  private:
@@ -42,7 +43,8 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 void AddFrame();
 void AddJackpots();
-Task<> TurnWheel(int kind);  // `kind`: the free games at which the wheel stops (FreeKind)
+// `kind`: the free games at which the wheel stops (FreeKind); `ice`: hides the wheel until it breaks
+Task<> TurnWheel(int kind, Node& ice);
 void CloseWheel();
 
 constexpr const char* kIce = "🧊";  // picture of the pieces into which symbols and ice break

@@ -13,6 +13,7 @@ namespace {
 
 struct UIFgWheel_10013Data : UIPanelData {
   int kind = WildReels;
+  Ref<Node> ice;
 };
 
 class UIFgWheel_10013 : public MachineDialog {
@@ -28,7 +29,12 @@ class UIFgWheel_10013 : public MachineDialog {
       StartRoutine(Spin());
     });
   }
-  void OnOpen() override { effectEnd->SetActive(false); }
+  void OnOpen() override {
+    effectEnd->SetActive(false);
+    const Node& ice = *Data<UIFgWheel_10013Data>()->ice;
+    node->SetParent(ice.Parent(), Keep::Local);
+    node->SetSiblingIndex(ice.SiblingIndex());
+  }
 
   Task<> Spin() {
     constexpr float kTurnTime = 3.5F, kShowTime = 1.6F;
@@ -46,7 +52,9 @@ class UIFgWheel_10013 : public MachineDialog {
 
 }  // namespace
 
-Task<> TurnWheel(int kind) { return RunDialog<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind}); }
+Task<> TurnWheel(int kind, Node& ice) {
+  return RunDialog<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind, .ice = &ice});
+}
 void CloseWheel() {
   if (const auto wheel = UIKit::GetPanel<UIFgWheel_10013>()) wheel->CloseSelf();
 }
