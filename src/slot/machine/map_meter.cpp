@@ -34,6 +34,7 @@ void MapMeter::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [this](bool isLocked) {
         colelctLoopAniNode->Show(!isLocked);
+        if (hidesMapIfLocked) ButtonMap->Show(!isLocked);
         if (!isLocked) colelctLoopAniNode->Set(0, "play", true);
       });
 }

@@ -41,8 +41,9 @@ class MapMeter : public AbstractMonoController {
   virtual void OnFull();
   void Dance(float seconds);
   bool IsFeatureNext() const;
-  bool isClosedInTurn = false;  // true: the player can't open the map during a turn
-  float flightTime = 0.8F;      // seconds of a symbol's flight
+  bool isClosedInTurn = false;    // true: the player can't open the map during a turn
+  bool hidesMapIfLocked = false;  // true: there is no MAP button while the bet locks the meter
+  float flightTime = 0.8F;        // seconds of a symbol's flight
   float tipStays = 5;
   bool tipSwings = false;
 

@@ -40,12 +40,13 @@ int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1)
 
 class UIMap_10002 : public StageMap {
  public:
-  UIMap_10002() : StageMap(kSteps, {"th10002_", "map_open", "map_close", "pass1"}) {
+  UIMap_10002() : StageMap(kSteps, {.machine = "th10002_", .opens = "map_open", .moves = "pass1"}) {
     pace.slides = 0, pace.pauseTime = 1.3F;
   }
 
  private:
-  int Reached() override { return Map()->stage; }
+  // After the last house, the path begins again.
+  int Reached() override { return Map()->stage == kSteps && IsHousePassed() ? 0 : *Map()->stage; }
   int Next() override { return Map()->stage; }  // the server has already counted this step
 
   void ShowStep(Node& step, int number, int reached) override {
@@ -80,11 +81,11 @@ class UIMap_10002 : public StageMap {
     }
   }
   Task<> OpenStep(Node& step, int number) override {
-    constexpr float kSoundDelay = 0.9F;
-    if (IsHouse(number)) {
-      PlaySound("pass3");
-      DelayManager::WaitTime(kSoundDelay, [] { SlotSound::Instance().PlaySound("th10002_booster_right"); });
-    }
+    constexpr float kHouseDelay = 0.9F, kPiesDelay = 0.5F;
+    if (IsHouse(number)) PlaySound("pass3");
+    DelayManager::WaitTime(IsHouse(number) ? kHouseDelay : kPiesDelay, [isHouse = IsHouse(number)] {
+      SlotSound::Instance().PlaySound(isHouse ? "th10002_booster_right" : "th10002_transition_map");
+    });
     return StageMap::OpenStep(step, number);
   }
   Vec3 FigureAt(int step) override {

@@ -11,7 +11,7 @@ class RedcapMeter : public MapMeter {
       : MapMeter({.flightSound = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
                  // 2: number of pictures for the map's next step (a pie, or a house)
                  2) {
-    isClosedInTurn = true;
+    isClosedInTurn = hidesMapIfLocked = true;
     flightTime = 0.6F;
   }
 

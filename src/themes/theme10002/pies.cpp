@@ -114,7 +114,9 @@ class PieStep : public MachineState {
     Sound().StopAllLoopMusic();
     MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
     co_await meter.Advance();
-    co_await Cover(OverMap(1.1F, 0.7F));
+    Transition toPies = OverMap(1.1F, 0.7F);
+    toPies.sound = "";  // the map has played it already
+    co_await Cover(std::move(toPies));
     co_await RunDialog<UIBonusPick_10002>();
     if (BonusGame()->pickRes == kSkillWon) co_await ShowNewSkill(meter);
     co_await meter.LeaveMap();

@@ -82,14 +82,27 @@ class Respins : public MachineState {
     wilds_->Clear();
     board_->ForgetWins();
     firstRests->SetActive(false);
+    ShowOnBaseBoard(*own);
     View().ContinueTurn(now.isReEnter);
+  }
+
+  // Shows the last respin and its paylines on the base game's board, because it has paid the turn's win.
+  void ShowOnBaseBoard(const Slot2::THoodBonusGame& game) {
+    if (game.themeRespin.empty()) return;
+    SlotGame& base = View().BoardAt(BaseBoard);
+    base.ForgetWins();
+    ShowReels(base, game.themeRespin.back()->wheel);
+    static_cast<UITheme_10002&>(View()).respinWilds->Set(WildsAfter(int(boards_.size())));
+    base.SetLocalWinLine(game.winLines);
+    base.SplashChangeState(SplashType::Line, true);
+    base.ResumeShowServerLine(false, true);
   }
 
   // Shows the dialog for the respins. Their music begins shortly before the transition.
   Task<> Announce(bool isReEnter) {
     constexpr float kShowTime = 3.2F, kPlayTime = 3;
     co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
-    if (isReEnter) Sound().PlayCommonBell();
+    if (isReEnter) co_await ShowTriggerWilds(View().Board());
     Sound().PlaySound("th10002_WOLF_RESPIN");
     After(*this, kPlayTime, PlayMusic);
     co_await ShowDialog({.panel = "UIReDialog_10002",

@@ -31,8 +31,8 @@ const char* SkillName(int skill) {
                                                "2 MORE GAMES",
                                                "3 MORE GAMES",
                                                "MORE WILDS",
-                                               "2 WILDS AT ONCE",
-                                               "3 WILDS AT ONCE",
+                                               "2 EXTRA WILDS",
+                                               "3 EXTRA WILDS",
                                                "COPYING WILDS",
                                                "DOUBLE NUMBERS"};
   return kNames[std::clamp(skill, 0, kSkills)];

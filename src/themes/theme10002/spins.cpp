@@ -29,6 +29,7 @@ class BaseSpins_10002 : public BaseSpins {
  private:
   // for each reel: true if the player waits for a symbol that doesn't land
   std::vector<bool> isDisappointing_;
+  bool hasWonRespins_ = false;  // true: a wild lands on each reel but the first
 
   // Some reels turn longer:
   // - the third one, after scatters (moons) on the first two
@@ -41,6 +42,8 @@ class BaseSpins_10002 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, rules);
     const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
     isDisappointing_.assign(reels.size(), false);
+    hasWonRespins_ = true;
+    for (std::size_t reel = 1; reel < reels.size(); ++reel) hasWonRespins_ = hasWonRespins_ && has(reel, kWild);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
       plan.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
       isDisappointing_[reel] = plan.Lit(int(reel)) && !has(reel, plan.light[reel] == Moons ? kScatter : kWild);
@@ -52,12 +55,18 @@ class BaseSpins_10002 : public BaseSpins {
                                 : "th10002_symbol_scatter" + (landed > 0 ? std::to_string(landed + 1) : "");
   }
   void ReelLands(int reel, bool isQuickStop) override {
+    constexpr int kLastReel = 4;
     BaseSpins::ReelLands(reel, isQuickStop);
+    if (!isQuickStop && reel == kLastReel && hasWonRespins_ && !HasPreview()) Sound().PlaySound("th10002_reel_notify");
     if (!isQuickStop && std::size_t(reel) < isDisappointing_.size() && isDisappointing_[std::size_t(reel)])
       Sound().PlaySound("th10002_bigpreVoc");
   }
   std::string AnticipationSound(int rule) override {
     return rule == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
+  }
+  Task<> Result(StepContext now) override {
+    static_cast<UITheme_10002&>(View()).respinWilds->Clear();
+    return BaseSpins::Result(now);
   }
   // Wilds (apples) fly into the basket. The celebration of a large win waits for them.
   Task<> ShowWin(StepContext now) override {
@@ -78,17 +87,7 @@ class BaseSpins_10002 : public BaseSpins {
     Sound().StopAllLoopMusic();
     if (AreFreeGamesNext())
       co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (AreRespinsNext()) co_await ShowWilds();
-  }
-  Task<> ShowWilds() {
-    constexpr float kDanceTime = 2.1F;
-    SlotGame& board = View().Board();
-    Sound().PlaySound("th10002_respin_trigger");
-    ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
-    const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
-    shade->Come(board, [](int) { return false; });  // darkens all symbols; the wilds are animated in front of the shade
-    co_await WaitTimeAsync(kDanceTime);
-    if (shade) shade->Leave();
+    if (AreRespinsNext()) co_await ShowTriggerWilds(View().Board());
   }
 };
 
@@ -105,6 +104,7 @@ class FreeSpins_10002 : public StickyWildSpins {
                     .end = {"free_dialog_collect_show", "window_gongxi"},
                     .musicDelay = 2,
                     .startDelay = 2,
+                    .paysAtPress = true,
                     .ownReels = true};
     lines = {.won = 1, .none = 0.5F, .large = 0};
   }
@@ -148,9 +148,9 @@ class FreeSpins_10002 : public StickyWildSpins {
   Task<> Close(StepContext now) override {
     constexpr int kNeededScatters = 3;
     co_await StickyWildSpins::Close(now);
-    SlotGame& base = View().BoardAt(BaseBoard);
-    if (base.GetResultCount(SymbolType::Scatter) < kNeededScatters) co_return;
     View().ShowBoard(BaseBoard);
+    SlotGame& base = View().Board();
+    if (base.GetResultCount(SymbolType::Scatter) < kNeededScatters) co_return;
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
   // Seconds before the bell, and from the bell until the extra spins are shown.
@@ -280,6 +280,16 @@ class HouseSpins : public FreeSpins_10002 {
 };
 
 }  // namespace
+
+Task<> ShowTriggerWilds(SlotGame& board) {
+  constexpr float kDanceTime = 2.1F;
+  Sound().PlaySound("th10002_respin_trigger");
+  ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
+  const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
+  shade->Come(board, [](int) { return false; });  // darkens all symbols; the wilds are animated in front of the shade
+  co_await WaitTimeAsync(kDanceTime);
+  if (shade) shade->Leave();
+}
 
 MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10002>(); }
 MachineState* AddFreeSpins(Node& on, SlotGame& board) {

@@ -18,6 +18,7 @@ void UITheme_10002::OnInit() {
   free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
   house_ = AddHouseSpins(*node, BoardAt(FreeBoard));
   respins_ = AddRespins(*node, BoardAt(RespinBoard));
+  respinWilds.emplace(BoardAt(BaseBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
   meter = meterNode->Add<RedcapMeter>();

@@ -2,6 +2,7 @@
 
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/sticky_wilds.h"
 #include "themes/theme10002/define.h"
 #include "themes/theme10002/map.h"
 
@@ -15,6 +16,8 @@ class UITheme_10002 : public MachineView {
  public:
   Ref<RedcapMeter> meter;
   Ref<JackpotBar> jackpots;
+  // Wilds of the last respin, which the base game's board shows until the next spin's result.
+  std::optional<StickyWilds> respinWilds;
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -35,6 +38,8 @@ class UITheme_10002 : public MachineView {
   void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };
+
+Task<> ShowTriggerWilds(SlotGame& board);  // animates the wilds that have won the respins
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
