@@ -63,15 +63,11 @@ class NullQuestModel : public AbstractModel, public IQuestModel {
   bool IsInQuest() const override { return false; }
   bool IsInQuestRookie() const override { return false; }
   void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>&) override {}
-  std::int64_t& QuestRookieTime() override { return questRookieTime_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return {}; }
-  std::int64_t questRookieTime_ = 0;
   std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const override { return {}; }
   bool OpenChapter() const override { return false; }
-  int& OpenQuestGuide() override { return openQuestGuide_; }
-  int openQuestGuide_ = 0;
-  bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
-  bool finishedRookieIsland_ = false;
+  bool OpenGuidedQuest() override { return false; }
+  bool FinishedRookieIsland() const override { return false; }
 };
 
 class NullRankSystem : public AbstractSystem, public IRankSystem {
@@ -103,12 +99,6 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
 
 class NullGiftModel : public AbstractModel, public IGiftModel {
   void OnInit() override {}
-  msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() override { return monthCardInfo_; }
-  msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() override { return normalGiftInfo_; }
-  msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() override { return limitGiftInfo_; }
-  msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo> monthCardInfo_;
-  msg::Sub<PlatEvent::Rsp_GetRGPackInfo> normalGiftInfo_;
-  msg::Sub<PlatEvent::Rsp_GetLimitedTimePack> limitGiftInfo_;
   bool HasMonthCard() const override { return false; }
   std::int64_t GetEndTime() const override { return 0; }
   bool IsShowLimitGift() const override { return isShowLimitGift_; }

@@ -1,8 +1,6 @@
 #pragma once
-// Clubs of players: their data and requests, and the events about members, invitations and chat.
+// Clubs of players: what other features show of them.
 
-#include "framework/architecture.h"
-#include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 

@@ -5,13 +5,6 @@
 #include <string>
 
 #include "framework/ui_panel.h"
-#include "protocol/message.h"
-
-namespace PlatEvent {
-struct Rsp_GetLimitedTimePack;
-struct Rsp_GetRGPackInfo;
-struct Rsp_GetUserMonthCardInfo;
-}  // namespace PlatEvent
 
 enum class PopScene;
 
@@ -51,9 +44,6 @@ struct IFirstPayGiftSystem {
 };
 
 struct IGiftModel {
-  virtual msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() = 0;
-  virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
-  virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
   virtual bool HasMonthCard() const = 0;
   // when the month card expires, in Unix milliseconds; 0: the player has none
   virtual std::int64_t GetEndTime() const = 0;

@@ -25,11 +25,13 @@ struct ILevelModel {
   virtual int PerformLevel() const = 0;
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
-  virtual int& PerformPopLevel() = 0;               // the level for which pop-ups after a level-up are chosen
-  virtual std::int64_t NeedExp() const = 0;         // at level 5: experience points from level 6 to level 7
+  virtual int PerformPopLevel() const = 0;          // the level for which pop-ups after a level-up are chosen
+  virtual void PerformPopLevel(int level) = 0;
+  virtual std::int64_t NeedExp() const = 0;  // at level 5: experience points from level 6 to level 7
   // At level 5: experience points from level 5 to level 6.
   virtual std::int64_t LastNeedExp() const = 0;
-  virtual float& PerformMult() = 0;  // the multiplier for bought coins that the level bar shows
+  virtual float PerformMult() const = 0;  // the multiplier for bought coins that the level bar shows
+  virtual void PerformMult(float mult) = 0;
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> LastMult() const = 0;

@@ -17,7 +17,7 @@ struct IPlatModel {
   // saves the player's data, and the configuration for all players that comes with it
   virtual void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) = 0;
 
-  virtual msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() = 0;  // none before the login
+  virtual const msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() const = 0;  // none before the login
   // Returns one section of the player's data, such as Section<PlatEvent::UserHolidayData>(). None if the server hasn't
   // sent it.
   template <class T>
@@ -25,7 +25,7 @@ struct IPlatModel {
     return PlayersSection(T::kType).template as<T>();
   }
 
-  virtual msg::Sub<PlatEvent::SignInfo>& SignInfo() = 0;
+  virtual const msg::Sub<PlatEvent::SignInfo>& SignInfo() const = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> UserGrowthFundPassInfo() const = 0;
   virtual void UserGrowthFundPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
   // returns an empty message if the player has no data for this hunt

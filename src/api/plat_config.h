@@ -15,7 +15,7 @@ struct UserStatsCfg;
 // Configuration that the server has sent. The functions return the saved messages, not copies, or none before they
 // arrive.
 struct IPlatConfig {
-  virtual msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() = 0;
+  virtual const msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() const = 0;
   // Returns one section of the configuration, such as Section<PlatEvent::HolidayCfg>().
   template <class T>
   msg::Sub<T> Section() const {

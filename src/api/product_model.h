@@ -13,7 +13,7 @@ struct ProductInfo;
 }  // namespace PlatEvent
 
 struct IProductModel {
-  virtual std::vector<msg::Sub<PlatEvent::ProductInfo>>& ProductInfos() = 0;  // the shop's products
+  virtual void SetProductInfos(std::vector<msg::Sub<PlatEvent::ProductInfo>> products) = 0;  // the shop's products
 
   // --- Coins of products, compared with the shop's base product ---
   virtual double GetGoldCostRate(const PlatEvent::ProductInfo& product) = 0;

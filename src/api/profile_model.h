@@ -14,8 +14,8 @@ struct UserStatsInfo;
 
 struct IProfileModel {
   // Returns the saved message, not a copy. Returns none before the login.
-  virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
-  virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
+  virtual const msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() const = 0;
+  virtual const msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() const = 0;
 
   virtual std::string Country() const = 0;
   virtual void Country(const std::string& country) = 0;

@@ -36,15 +36,13 @@ struct IQuestModel {
   virtual bool IsInQuestRookie() const = 0;
   // Saves the data that the message contains: islands, cities or missions, depending on its type.
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
-  virtual std::int64_t& QuestRookieTime() = 0;  // when the island for new players closes, in Unix milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // missions in the current machine
   virtual bool OpenChapter() const = 0;  // true: the player has opened the list of islands ("chapters") today
-  // How far the guide has led a new player to the journey, the page with the quests:
-  // - 1: the lobby must open the journey
-  // - 2: the journey is open, and must show its own guide
-  virtual int& OpenQuestGuide() = 0;
-  virtual bool& FinishedRookieIsland() = 0;
+  // Called when the lobby opens. Returns true if a guide has led a new player here, and the lobby must open the
+  // journey, the page with the quests.
+  virtual bool OpenGuidedQuest() = 0;
+  virtual bool FinishedRookieIsland() const = 0;
   // coins for finishing the island's last city; 0: not known yet
   virtual std::int64_t IslandPrize() const { return 0; }
 

@@ -1,9 +1,6 @@
 #pragma once
 // Rankings of players, and the league with its divisions.
 
-#include <map>
-
-#include "engine/math.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
@@ -31,7 +28,7 @@ struct IRankModel {
   // arrived.
   bool RankLockOpen = false;
   virtual void ClearRankEnd() = 0;  // deletes the last season's result, once the player has seen it
-  virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season
+  virtual const msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() const = 0;  // result of the last season
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;

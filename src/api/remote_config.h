@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "base/reflection/members.h"
-#include "framework/bindable_property.h"
 
 // Structs and members are named like the keys in the configuration texts.
 namespace QHModelData {
@@ -261,9 +260,10 @@ struct BrokeGiftCfg {
 // The current settings: from the server, or else the built-in ones.
 struct IQHModel {
   // Switches in the developer panel.
-  virtual BindableProperty<bool>& UseLocalZoomTest() = 0;
-  virtual BindableProperty<bool>& DeleteTest() = 0;
-  virtual BindableProperty<bool>& TSShowTest() = 0;
+  virtual void UseLocalZoomTest(bool on) = 0;
+  virtual bool DeleteTest() const = 0;
+  virtual void DeleteTest(bool on) = 0;
+  virtual void TSShowTest(bool on) = 0;
 
   virtual QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() = 0;
   virtual QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() = 0;

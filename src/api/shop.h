@@ -13,7 +13,6 @@ namespace PlatEvent {
 struct GachaCfg;
 struct Pro_GoodsInfo;
 struct ProductInfo;
-struct Rsp_CouponLoginReward;
 struct Rsp_GetDollarPur;
 struct Rsp_GetStoreInfo;
 struct Rsp_NotifyPayResult;
@@ -62,24 +61,17 @@ struct IPiggyBankModel {
 struct IShopModel {
   // A capsule multiplies the coins of the next award. Returns this multiplier in tenths: 15 stands for 1.5. Without a
   // capsule, returns 0 or -1.
-  virtual int& GachaPlayAwardAnim() = 0;
-  virtual bool& NotifyGachaChange() = 0;  // true: the capsule machine has changed, and the player hasn't seen this yet
+  virtual int GachaPlayAwardAnim() const = 0;
+  virtual void EndGachaPlayAwardAnim() = 0;  // the award with the capsule's coins has been shown
+  // true: the capsule machine has changed, and the player hasn't seen this yet
+  virtual bool NotifyGachaChange() const = 0;
   // says whether the player has already bought the offer for the first purchase
-  virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;
-  // says which coupon the player got at the login; none without a coupon
-  virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;
+  virtual const msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() const = 0;
+  virtual void FirstGiftDollar(const msg::Sub<PlatEvent::Rsp_GetDollarPur>& msg) = 0;
   virtual int CurStoreCoinGear() const = 0;  // how many coin packs the shop shows
   virtual void CurStoreCoinGear(int gear) = 0;
-  virtual bool& IsShowRedCoupon() = 0;    // true: the shop has a coupon that the player hasn't seen yet
-  virtual bool& NotifyPiggyCoupon() = 0;  // true: the player got a piggy-bank coupon at the login
-  virtual bool& NewPiggyCoupon() = 0;
-  virtual bool& NewPiggyCouponSave() = 0;
-  virtual float& NewPiggyCouponValue() = 0;  // percentage of the new piggy-bank coupon
   virtual bool IsShowCoupon() const = 0;     // true: a coupon is active in the store
   virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent
-  virtual bool& IsShowAnimCoupon() = 0;      // true: the shop shows with an animation how the coupon changes the packs
-  virtual bool& NotifyPiggyPayUpdate() = 0;  // not used
-  virtual int& GachaID() = 0;                // ID of the capsule that the player is buying; -1: none
 
  protected:
   ~IShopModel() = default;

@@ -31,12 +31,6 @@ struct PlayerWinContentData {
   int type = 0, subType = 0;
   msg::Any extraMsg;
 };
-// Something that one player has thrown at another. View IDs are the players' places on the screen.
-struct ChatInteractiveData {
-  int fromViewID = 0, toViewID = 0;
-  std::int64_t fromUserID = 0, toUserID = 0;
-  int id = 0;
-};
 
 struct IChatSystem {
   virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) = 0;

@@ -63,16 +63,15 @@ struct IStampSystem {
 };
 
 struct IStampModel {
-  // A magic stamp can be exchanged for another stamp. True from this exchange until the new stamp is shown.
-  virtual bool& IsChangeMagic() = 0;
   virtual void TakeConfig(const std::string& json) = 0;  // reads the configuration text with the stamps' names
   // Books of stamps that the player has just completed. None once the game has shown them.
-  virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
+  virtual const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() const = 0;
   // sets the end and the round of the player's current season
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;
   virtual int CurSeason() const = 0;
-  virtual int& StampGuide() = 0;         // 1: a guide begins when the player next opens a book of the stamp album
-  virtual int& AddStampStarCount() = 0;  // number of stars of new stamps that the stamp promotion hasn't shown yet
+  virtual void GuideNextBook() = 0;  // begins a guide when the player next opens a book of the stamp album
+  // Returns the number of stars of new stamps that the stamp promotion hasn't shown yet. Each star is returned once.
+  virtual int TakeStampStars() = 0;
 
  protected:
   ~IStampModel() = default;

@@ -24,7 +24,8 @@ struct ITablesModel {
   virtual msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const = 0;
 
   // the player's unclaimed wins in table-wide games
-  virtual std::vector<msg::Sub<PlatEvent::TriggerWin>>& TriggerWinsList() = 0;
+  virtual const std::vector<msg::Sub<PlatEvent::TriggerWin>>& TriggerWinsList() const = 0;
+  virtual void TriggerWinsList(std::vector<msg::Sub<PlatEvent::TriggerWin>> wins) = 0;
 
  protected:
   ~ITablesModel() = default;

@@ -64,23 +64,15 @@ struct IUtilSystem {
                                Shown callback = {}) = 0;
   virtual void ShowUserHeadFrameImg(int id, Image* image, Shown callback = {}, bool bNeedEffect = true) = 0;
   virtual void ShowUserHeadThemeImg(int id, Image* image, Shown callback = {}) = 0;
-  virtual void ShowUserRankImg(int id, Image* image, Shown callback = {}, bool bNeedEffect = true,
-                               bool bNotExistScroll = true) = 0;
 
   // --- Pictures by number ---
   virtual void ShowLoadingImg(int sceneID, Image* image, Shown callback = {}) = 0;
   virtual void ShowFeatureThemeLoadingImg(const std::string& imgUrl, int sceneID, Image* image,
                                           Shown callback = {}) = 0;
-  virtual void ShowIslandImg(int sceneID, Image* image, bool isLock, Shown callback = {}) = 0;
-  virtual void ShowIslandImgMachine(int sceneID, Image* image, Shown callback = {}) = 0;
-  virtual void ShowGoodImg(int type, Image* image, Shown callback = {}) = 0;
-  virtual void ShowBetPosImg(int index, Image* image, Shown callback = {}) = 0;
   virtual void ShowRankPointImg(int index, Image* image, Shown callback = {}) = 0;
-  virtual void ShowShopVipImg(int vipLv, Image* image, Shown callback = {}) = 0;
   virtual void ShowRookieRoadImg(int pluginID, Image* image, Shown callback = {}) = 0;
   virtual void LoadButtonSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   virtual void LoadRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
-  virtual void LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   // Shows a machine's icon. It comes with the app, or is downloaded with the machine's module.
   virtual void ShowThemeIcon(int playID, bool bBig, Shown callBack, bool bShowDft = true) = 0;
 
@@ -99,25 +91,35 @@ struct IUtilSystem {
                                     bool bNotExistScroll = true, bool bNeedEffect = true) = 0;
   virtual IUserVip* CreateUserVip(Node& parent, float scale, bool bSelf = true, Children before = Children::Go) = 0;
   virtual IUserVip* CreateUserVip(Node& parent, int vipLv, float scale, Children before = Children::Go) = 0;
-  // returns null if the device can't play videos
-  virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
-                                    Children before = Children::Go) = 0;
 
   // --- Appearance of nodes ---
   // Shows only those children of `content` that are inside `viewport`. `index`: the first child to check.
   virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;
-  virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
   virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;
-  virtual void UpdateChildrenOpacity(Node& top, float opacity) = 0;
   virtual void UpdateChildrenState(Node& top, bool bNormal, Color normalColor, bool bChangeText) = 0;
   virtual void ChangeTextState(Node& top, bool active, float delay = 0) = 0;
   virtual void ChangeButtonState(Node& button, bool bNormal, EnumBtnColor color, Color textColor = {}) = 0;
-  virtual void SetTextAlpha(Node* item, float fade) = 0;
-  virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
   virtual void SetName(Text& text, const std::string& name) = 0;  // shortens long names
 
   // Keeps a node and its children running while a table-wide game has paused the machine.
   virtual void ChangeToUnscaled(Node& object) = 0;
+
+  // --- Not used by the game yet ---
+  virtual void ShowUserRankImg(int id, Image* image, Shown callback = {}, bool bNeedEffect = true,
+                               bool bNotExistScroll = true) = 0;
+  virtual void ShowIslandImg(int sceneID, Image* image, bool isLock, Shown callback = {}) = 0;
+  virtual void ShowIslandImgMachine(int sceneID, Image* image, Shown callback = {}) = 0;
+  virtual void ShowGoodImg(int type, Image* image, Shown callback = {}) = 0;
+  virtual void ShowBetPosImg(int index, Image* image, Shown callback = {}) = 0;
+  virtual void ShowShopVipImg(int vipLv, Image* image, Shown callback = {}) = 0;
+  virtual void LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
+  // returns null if the device can't play videos
+  virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
+                                    Children before = Children::Go) = 0;
+  virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
+  virtual void UpdateChildrenOpacity(Node& top, float opacity) = 0;
+  virtual void SetTextAlpha(Node* item, float fade) = 0;
+  virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
 
  protected:
   ~IUtilSystem() = default;
@@ -135,17 +137,17 @@ struct IUtil {
   static void SetSpacingRelativePositionX(Node& left, Node& right, float len, Align align, float offset = 0);
   static void SetSpacingRelativePositionX(const std::vector<Node*>& rectangles, float len, float offset = 0);
 
-  static Image* CreateInvisibleButtonImage(Node& parent, Vec2 position, Vec2 size, std::function<void()> onClick);
+  static float RealHeight();  // the canvas's height, when its width is 720
+  static Color HexToColor(unsigned rgb);
+  static void SetAlpha(Graphic& graphic, float alpha);
 
+  // --- Not used by the game yet ---
+  static Image* CreateInvisibleButtonImage(Node& parent, Vec2 position, Vec2 size, std::function<void()> onClick);
   // length in seconds; 0: there is no such animation
   static float GetSpineAnimTime(Skeleton* view, std::string_view animName);
   static void SetSpineStop(Skeleton* view, std::string_view animName);
-
-  static float RealHeight();  // the canvas's height, when its width is 720
-  static Color HexToColor(unsigned rgb);
   // Returns how far the rectangle would move in the world if its pivot changed.
   static Vec3 CalculateDeltaPosition(const Node& rectangle, Vec2 oldPivot, Vec2 newPivot);
-  static void SetAlpha(Graphic& graphic, float alpha);
   static int ListTrueNum(const std::vector<bool>& list);
 
  protected:

@@ -4,6 +4,7 @@
 #include "api/lifecycle.h"
 #include "api/login.h"
 #include "api/plat.h"
+#include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -30,7 +31,7 @@ struct AfterLogin : PanelFixture {
   AfterLogin() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     Run(0.02);  // lets the previous test's network objects end
-    GameApp::Interface().GetModel<IPlatModel>()->UserInfo() = UserCommonInfo{.level = 12};
+    PlatModel::Instance().UserInfo() = UserCommonInfo{.level = 12};
   }
 };
 

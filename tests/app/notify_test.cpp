@@ -7,6 +7,7 @@
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/stamp.h"
+#include "player/plat/plat_model.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -47,9 +48,8 @@ struct Rewards : PanelFixture {
   Rewards() {
     SetPanelClasses(kPanels);
     const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-    plat->UserInfo() = UserCommonInfo{.level = 10};
-    GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg().ensure().roadCfg = {
-        UserNoviceRoadCfg{.pluginID = 6, .needLv = 10}};
+    PlatModel::Instance().UserInfo() = UserCommonInfo{.level = 10};
+    PlatModel::Instance().PlatCfg().ensure().roadCfg = {UserNoviceRoadCfg{.pluginID = 6, .needLv = 10}};
     GameApp::Interface().RegisterSystem<IStampSystem>(new Stamps);
   }
   static msg::Sub<StampPackage> Pack(int stars = 1, int type = 1) {

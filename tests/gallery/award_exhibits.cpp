@@ -6,6 +6,8 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "exhibits.h"
+#include "features/shop/shop_model.h"
+#include "player/plat/plat_model.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -44,15 +46,15 @@ void ShowAwards(Node& stage) {
   PlatEvent::PlatCommonCfg cfg;
   for (const auto& [level, needs] : {std::pair{2, 1000}, {3, 5000}})
     cfg.vipCfg.push_back(PlatEvent::VipCfg{.level = level, .needExp = needs});
-  game.GetModel<IPlatConfig>()->PlatCfg() = std::move(cfg);
-  game.GetModel<IPlatModel>()->UserInfo() =
+  PlatModel::Instance().PlatCfg() = std::move(cfg);
+  PlatModel::Instance().UserInfo() =
       PlatEvent::UserCommonInfo{.userVipInfo = PlatEvent::UserVipInfo{.vipLv = 2, .vipExp = 1200}};
   Text* const ended = AddText(&stage, "Ended", {300, 60}, "0", 40);
   ended->node->anchoredPosition = {0, 600};
   Shelf shelf{stage};
   const auto add = [&](const char* name, std::vector<UIAwardItemData> list, int tenths = 0) {
     shelf.Add(name, [&game, ended, list, tenths] {
-      game.GetModel<IShopModel>()->GachaPlayAwardAnim() = tenths;
+      ShopModel::Instance().GachaPlayAwardAnim(tenths);
       game.GetSystem<INotifySystem>()->ShowNormalAwardGet(list, [ended = Ref(ended)] {
         if (ended) ended->SetText(std::to_string(std::stoi(ended->GetText()) + 1));
       });

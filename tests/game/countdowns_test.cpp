@@ -8,6 +8,7 @@
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/panel_ids.h"
 #include "features/missions/mission_panels.h"
@@ -72,7 +73,7 @@ TEST_F(Countdowns, EachRunsToTheEndOfItsFeature) {
     PlatEvent::Rsp_GetLimitedTimePack reveal{.deadLine = In(kReveal) * 1000};
     reveal.ltPack.push_back(
         PlatEvent::LimitedTimePack{.gear = *GiftProducts::Of(ItemSceneID::LimitGift).front()->showType});
-    our.GetModel<IGiftModel>()->LimitGiftInfo() = std::move(reveal);
+    GiftModel::Instance().LimitGiftInfo = std::move(reveal);
     if (panel == LayerID::UIMissionFramework)
       LayerManager::OpenPanel(panel, UIMissionFrameworkData{.type = PointMissionID::None});
     else

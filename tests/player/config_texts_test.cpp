@@ -46,7 +46,7 @@ TEST_F(Shipped, SettingsHaveEveryKey) {
   auto& model = *new QHModel;
   GameApp::Interface().RegisterModel<IQHModel>(&model);
   for (const bool other : {false, true}) {
-    model.TSShowTest() = other;
+    model.TSShowTest(other);
     EXPECT_FALSE(model.GetThemeEntryInfo().ThemeEntryCfg.empty());
     EXPECT_FALSE(model.GetHallPlayModuleCfg().playResolveLst->empty());
     EXPECT_TRUE(model.GetHallButtonModuleCfg().bShowBottom);

@@ -27,6 +27,8 @@
 #include "features/quest/messages.h"
 #include "features/shop/shop_events.h"
 #include "features/stamps/messages.h"
+#include "features/stamps/stamp_system.h"
+#include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -69,10 +71,9 @@ struct Platform : PanelFixture {
   Platform() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     Run(0.02);  // lets the previous test's network objects end
-    plat->UserInfo() = UserCommonInfo{.level = 12};
-    GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo() =
-        UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
-    GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() = PlatCommonCfg{};
+    PlatModel::Instance().UserInfo() = UserCommonInfo{.level = 12};
+    PlatModel::Instance().UserStatsInfo() = UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
+    PlatModel::Instance().PlatCfg() = PlatCommonCfg{};
   }
   // Passes a message of the server to the game, and returns the events that the game sends.
   std::string After(int cmdId, std::string_view body) {
@@ -114,7 +115,7 @@ TEST_F(Platform, SomeRequestsChangeTheStateBeforeTheirReply) {
   ReqStampMagicExchange(StampInfo{.stampID = 3}, 1);
   ReqOpenWinBox(1, 5, 0, 0, 0);
   EXPECT_EQ(plat->UserInfo()->islandStampInfo->islandStampGuide, 4);
-  EXPECT_TRUE(GameApp::Interface().GetModel<IStampModel>()->IsChangeMagic());
+  EXPECT_TRUE(StampModel::Instance().IsChangeMagic);
   EXPECT_EQ(GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv(), 5);
 }
 
@@ -132,9 +133,9 @@ TEST_F(Platform, SurvivesUselessMessages) {
   EXPECT_EQ(After(GET_USER_STATS_INFO, Rsp_GetUserStatsInfo{.userStatsInfo = UserStatsInfo{}}), "");
   EXPECT_EQ(After(SAVE_COUPON_LOGIN_REWARD, Rsp_SaveCouponLoginReward{.reward = RewardInfo{}}), "");
   EXPECT_EQ(Model<ILevelModel>()->PerformLevel(), -1);
-  plat->UserInfo() = nullptr;
-  Model<IProfileModel>()->UserStatsInfo() = nullptr;
-  Model<IPlatConfig>()->PlatCfg() = nullptr;
+  PlatModel::Instance().UserInfo() = nullptr;
+  PlatModel::Instance().UserStatsInfo() = nullptr;
+  PlatModel::Instance().PlatCfg() = nullptr;
   for (int cmdId = 20000; cmdId < 20210; ++cmdId) After(cmdId, "");
 }
 

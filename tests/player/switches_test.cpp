@@ -80,7 +80,7 @@ TEST_F(Settings, TheTestSwitchSelectsItsOwnSetOfKeys) {
                                "ThemeEntryInfo_TS": {"ThemeEntryCfg": [{"area": 5}]}, "RateStarCfg": {"bDKShow": true}})");
   EXPECT_EQ(model->GetThemeEntryInfo().ThemeEntryCfg[0].area, 1);
   EXPECT_TRUE(model->GetRateStarCfg().bDKShow);
-  model->TSShowTest() = true;
+  model->TSShowTest(true);
   EXPECT_EQ(model->GetThemeEntryInfo().ThemeEntryCfg[0].area, 5);
   EXPECT_FALSE(model->GetRateStarCfg().bDKShow);
 }

@@ -18,6 +18,7 @@
 #include "features/vip/panel_ids.h"
 #include "panel_fixture.h"
 #include "player/config/qh_model.h"
+#include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -277,8 +278,9 @@ TEST_F(Series, StartOnlyWhereTheyWereRequested) {
 
 TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
-  plat->UserInfo() = PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
-  GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() =
+  PlatModel::Instance().UserInfo() =
+      PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
+  PlatModel::Instance().PlatCfg() =
       PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});

@@ -37,7 +37,7 @@ using Define::C_Common::ClientStatusType;
 
 void PopUISystem::OnInit() {
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
-    GetModel<IShopModel>()->FirstGiftDollar() = event.msg;
+    GetModel<IShopModel>()->FirstGiftDollar(event.msg);
     LogInfo("破冰礼包" + (event.msg ? msg::ToText(*event.msg) : ""));
     const PopScene waiting = std::exchange(popScene, PopScene::None);
     if (waiting != PopScene::None) ShowInQueue(waiting).Detach();

@@ -145,7 +145,7 @@ class UILoadingTable : public AbstractView {
     GetModel<IMissionModel>()->CurThemeID = data.sceneID;
     // The machine's music begins only when this screen has closed.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
-    if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
+    if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult(mult->lvMult);
     // Until the machine is open, keeps the lobby's pop-ups from opening below this screen.
     std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");

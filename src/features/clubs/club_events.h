@@ -53,5 +53,7 @@ struct SelectClubBadgeReelEvent {
 struct SelectClubCountryEvent {
   int selectIndex = 0;
 };
+
+// Commands that only send their event.
 using SelectClubBadgeReelCommand = Publish<SelectClubBadgeReelEvent>;
 using SelectClubCountryCommand = Publish<SelectClubCountryEvent>;

@@ -64,9 +64,9 @@ template <int panel>
 void Open() {
   LayerManager::OpenPanel(panel);
 }
-template <BindableProperty<bool>& (IQHModel::*flag)(), bool on>
+template <void (IQHModel::*flag)(bool), bool on>
 void Switch() {
-  (*Model<IQHModel>().*flag)().SetValue(on);
+  (*Model<IQHModel>().*flag)(on);
 }
 template <EnumEffect3DType type, int bet>
 void ShowWin() {

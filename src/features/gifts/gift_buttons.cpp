@@ -15,6 +15,7 @@
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
@@ -75,7 +76,7 @@ void DressMonthCard(UILobbyButton& button) {
 // --- Limited gift ---
 
 void ShowLimitGiftTime(UILobbyButton& button) {
-  if (const auto pack = Model<IGiftModel>()->LimitGiftInfo())
+  if (const auto pack = GiftModel::Instance().LimitGiftInfo)
     button.CountDown(pack->deadLine / 1000, [] { Model<IGiftModel>()->IsShowLimitGift(false); });
 }
 

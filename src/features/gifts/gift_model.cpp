@@ -7,8 +7,8 @@
 
 std::int64_t GiftModel::GetEndTime() const {
   std::int64_t end = 0;
-  if (monthCardInfo_ && monthCardInfo_->userMonthCardInfo)
-    for (const auto& card : monthCardInfo_->userMonthCardInfo->cardInfo) end = std::max(end, *card->endTime);
+  if (MonthCardInfo && MonthCardInfo->userMonthCardInfo)
+    for (const auto& card : MonthCardInfo->userMonthCardInfo->cardInfo) end = std::max(end, *card->endTime);
   return end;
 }
 

@@ -1,13 +1,23 @@
 #pragma once
 
+#include "api/game_app.h"
 #include "api/gifts.h"
+
+namespace PlatEvent {
+struct Rsp_GetLimitedTimePack;
+struct Rsp_GetRGPackInfo;
+struct Rsp_GetUserMonthCardInfo;
+}  // namespace PlatEvent
 
 // The server's last replies about month cards, the regular gift and the limited gift.
 class GiftModel : public AbstractModel, public IGiftModel {
  public:
-  msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() override { return monthCardInfo_; }
-  msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() override { return normalGiftInfo_; }
-  msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() override { return limitGiftInfo_; }
+  static GiftModel& Instance() { return static_cast<GiftModel&>(*GameApp::Interface().GetModel<IGiftModel>()); }
+
+  msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo> MonthCardInfo;
+  msg::Sub<PlatEvent::Rsp_GetRGPackInfo> NormalGiftInfo;
+  msg::Sub<PlatEvent::Rsp_GetLimitedTimePack> LimitGiftInfo;
+
   bool HasMonthCard() const override;
   std::int64_t GetEndTime() const override;
   bool IsShowLimitGift() const override { return isShowLimitGift_; }
@@ -16,8 +26,5 @@ class GiftModel : public AbstractModel, public IGiftModel {
  private:
   void OnInit() override {}
 
-  msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo> monthCardInfo_;
-  msg::Sub<PlatEvent::Rsp_GetRGPackInfo> normalGiftInfo_;
-  msg::Sub<PlatEvent::Rsp_GetLimitedTimePack> limitGiftInfo_;
   bool isShowLimitGift_ = false;
 };

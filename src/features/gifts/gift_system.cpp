@@ -23,6 +23,7 @@
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"
 #include "features/gifts/panel_ids.h"
@@ -47,7 +48,7 @@ std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetS
 
 // Returns when the current limited gift began, in milliseconds; 0: none is running.
 std::int64_t LimitGiftStart() {
-  const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto offer = GiftModel::Instance().LimitGiftInfo;
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->LimitGiftCfg();
   return offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
 }
@@ -63,9 +64,8 @@ LimitGiftTimes LoadTimes() {
 
 void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
-    const Ref<IGiftModel> gifts = GetModel<IGiftModel>();
-    gifts->MonthCardInfo() = nullptr;
-    gifts->NormalGiftInfo() = nullptr;
+    GiftModel::Instance().MonthCardInfo = nullptr;
+    GiftModel::Instance().NormalGiftInfo = nullptr;
     EndLimitGift();
   });
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
@@ -198,7 +198,7 @@ void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
   GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kStorageKey, times.ToSave(Now() / 1000));
 }
 void GiftSystem::EndLimitGift() {
-  GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+  GiftModel::Instance().LimitGiftInfo = nullptr;
   GetModel<IGiftModel>()->IsShowLimitGift(false);
 }
 
@@ -213,7 +213,7 @@ void GiftSystem::LoadLocalValue() {
 }
 
 void GiftSystem::CheckShowLimitGiftChange() {
-  const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto offer = GiftModel::Instance().LimitGiftInfo;
   const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!offer || !cfg || !user || cfg->ejectLVCfg == -1 || user->level < cfg->ejectLVCfg) return;

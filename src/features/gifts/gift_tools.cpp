@@ -6,6 +6,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/gifts.msg.h"
@@ -39,7 +40,7 @@ void ToolNormalGift::Refresh() {
 
 void ToolLimitGift::Refresh() {
   GiftTool::Refresh();
-  const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto offer = GiftModel::Instance().LimitGiftInfo;
   if (!node->ActiveSelf() || !offer || offer->deadLine < 0) return;
   lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       offer->deadLine, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },

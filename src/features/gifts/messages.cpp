@@ -5,6 +5,7 @@
 #include "api/notify.h"
 #include "api/service_locator.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_model.h"
 #include "framework/ui_kit.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
@@ -36,20 +37,20 @@ void ReqGetLimitedTimePack(int type, int choose) {
 namespace {
 
 void TakeMonthCards(const Sub<Rsp_GetUserMonthCardInfo>& msg) {
-  Model<IGiftModel>()->MonthCardInfo() = msg;
+  GiftModel::Instance().MonthCardInfo = msg;
   System<IGiftSystem>()->SetMonthCard();
   System<IGiftSystem>()->CheckMonthCardRed();
   Tell<RspGetUserMonthCardInfoEvent>();
 }
 
 void TakeMonthCardReward(const Sub<Rsp_ColMonthCard>& msg) {
-  Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = msg->userMonthCardInfo;
+  GiftModel::Instance().MonthCardInfo->userMonthCardInfo = msg->userMonthCardInfo;
   System<IGiftSystem>()->CheckMonthCardRed();
   UnseenRewards::ShowIfPageClosed("UIMonthCard", msg->reward);
 }
 
 void TakeLimitedGift(const Sub<Rsp_GetLimitedTimePack>& msg) {
-  Model<IGiftModel>()->LimitGiftInfo() = msg;
+  GiftModel::Instance().LimitGiftInfo = msg;
   System<IGiftSystem>()->CheckShowLimitGiftChange();
   Tell<RspGetLimitedTimePackEvent>();
 }
@@ -87,7 +88,7 @@ constexpr PlatHandler kAnswers[] = {
     {NOTIFY_FIRST_PAY_INFO, Relay<&NotifyFirstPayInfo::msg>},
     {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg, TakeReissue>},
     {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
-                               [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
+                               [](const auto& msg) { GiftModel::Instance().NormalGiftInfo = msg; }>},
     {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>},
     {NOTIFY_USER_RGPACK_INFO, Handle<TakeRegularGift>},
     {CLOSE_BROKEN_PACK_INFO,

@@ -2,14 +2,13 @@
 
 #include "api/game_app.h"
 #include "api/gifts.h"
+#include "features/gifts/gift_model.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 
 using namespace PlatEvent;
 
-static msg::Sub<Rsp_GetUserMonthCardInfo> LastReply() {
-  return GameApp::Interface().GetModel<IGiftModel>()->MonthCardInfo();
-}
+static msg::Sub<Rsp_GetUserMonthCardInfo> LastReply() { return GiftModel::Instance().MonthCardInfo; }
 
 msg::Sub<MonthCardInfo> MonthCards::Of(int kind) {
   const auto told = LastReply();

@@ -9,6 +9,7 @@
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
@@ -65,7 +66,7 @@ class UILimitGift : public PopBackView {
 
  private:
   static msg::Sub<Rsp_GetLimitedTimePack> Offer() {
-    const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
+    const auto offer = GiftModel::Instance().LimitGiftInfo;
     const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
     return offer && now < offer->deadLine && std::ranges::any_of(offer->ltPack, IsSold) ? offer : nullptr;
   }

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
@@ -63,7 +64,7 @@ class UINormalGift : public PopBackView {
 
   void ShowPack() {
     constexpr int kDigits = 5;
-    const auto pack = GetModel<IGiftModel>()->NormalGiftInfo();
+    const auto pack = GiftModel::Instance().NormalGiftInfo;
     product_ = pack ? GiftProducts::Find(ItemSceneID::NormalGift, pack->showType) : nullptr;
     if (!product_) return;
     controls_->lPrice->SetText(GiftProducts::PriceOf(product_->price));

@@ -28,8 +28,13 @@ struct RspNewNotifyRushRewardEvent {
 struct UpdateDoubleShowEvent {
   ShowType showType{};
 };
+
+// Commands that only send their event.
 using UpdateDoubleCommand = Publish<UpdateDoubleEvent>;
 using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
+
+// --- Panel data ---
+
 // Rewards of the first version of the level rush. Structs for the second version have "New" in their names.
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;

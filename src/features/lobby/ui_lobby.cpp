@@ -125,10 +125,7 @@ class UILobby : public SystemView {
     if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowBottom)
       mResLoader->Instantiate<UILobbyBottom>("UILobbyBottom", bottom.Get());
     mResLoader->Instantiate<UILobbyTop>("UILobbyTop", top.Get());
-    if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 1) {
-      guide = 2;
-      GetSystem<IQuestSystem>()->OpenQuestChapter();
-    }
+    if (GetModel<IQuestModel>()->OpenGuidedQuest()) GetSystem<IQuestSystem>()->OpenQuestChapter();
     FetchLoginPicture();
     if (GetSystem<ISignedSystem>()->IsFirstLoginToday(false)) Preferences::SetText("ShopNewPlayerTip", "");
     CollectRewards();

@@ -76,7 +76,7 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
   module_ = std::to_string(IGameModel::TransLocalThemeId(data.playID));
   const bool isMachine = data.playID >= kFirstMachine, isOpen = isMachine && data.state == 0;
   LoadThemeIcon();
-  BtnClear->Show(isOpen && GetModel<IQHModel>()->DeleteTest().Value());
+  BtnClear->Show(isOpen && GetModel<IQHModel>()->DeleteTest());
   BtnEntry->SetInteractable(isOpen);
   jackpotNode->SetActive(isOpen);
   nLabel3->SetActive(isOpen && data.area == int(LobbyEntryAreaEnum::High_New));

@@ -37,23 +37,26 @@ namespace {
 void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
   auto wins = msg->wins;
   std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
-  Model<ITablesModel>()->TriggerWinsList() = std::move(wins);
+  Model<ITablesModel>()->TriggerWinsList(std::move(wins));
   Tell<RspGetUserAllSocialWinEvent>();
 }
 
 void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
-  Model<ITablesModel>()->TriggerWinsList().push_back(Need(msg->win));
+  auto known = Model<ITablesModel>()->TriggerWinsList();
+  known.push_back(Need(msg->win));
+  Model<ITablesModel>()->TriggerWinsList(std::move(known));
   Tell<RspNotifySocialWinEvent>();
 }
 
 void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
-  auto& known = Model<ITablesModel>()->TriggerWinsList();
+  auto known = Model<ITablesModel>()->TriggerWinsList();
   for (const auto& win : msg->wins) {
     const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
       return each->themeID == win->themeID && each->triggerTime == win->triggerTime;
     });
     if (last != known.rend()) known.erase(std::next(last).base());
   }
+  Model<ITablesModel>()->TriggerWinsList(std::move(known));
   RewardInfo all;
   for (const auto& win : msg->wins) all.coin += *win->win;
   UnseenRewards::ShowIfPageClosed("UIEmail", std::move(all));

@@ -169,8 +169,6 @@ class UIStarStamp : public StarRoad {
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
 
  private:
-  int StarsAtStart(int stars) const override {
-    return std::max(0, stars - std::exchange(GetModel<IStampModel>()->AddStampStarCount(), 0));
-  }
+  int StarsAtStart(int stars) const override { return std::max(0, stars - GetModel<IStampModel>()->TakeStampStars()); }
 };
 template const PanelClass& PanelOf<UIStarStamp>();

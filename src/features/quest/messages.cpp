@@ -65,7 +65,7 @@ void TakeJourney(const Sub<Rsp_NewIslandQuest>& msg) {
 
 void TakeNewJourney(const Sub<Rsp_newQuestLine>& msg) {
   Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
-  Model<IQuestModel>()->QuestRookieTime() = msg->deadLine;
+  Journey().QuestRookieTime = msg->deadLine;
 }
 
 constexpr PlatHandler kAnswers[] = {

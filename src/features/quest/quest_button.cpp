@@ -45,7 +45,7 @@ void ShowTime(UILobbyButton& button) {
     if (System<ILobbySystem>()->GetIsLock(Id::NewQuestRookie) || indep->newQuestDeadline < 1) return;
     return button.CountDown(indep->newQuestDeadline / kMillis + 1, [&button] {
       button.LoadIcon(System<IQuestSystem>()->GetIconPath());
-      Model<IQuestModel>()->FinishedRookieIsland() = true;
+      Journey().FinishedRookieIsland(true);
       button.GetNet<IPlatNet>()->ReqAdvertisement();
       After(button, 1, [&button] { ShowTime(button); });
     });
@@ -65,7 +65,7 @@ void Dress(UILobbyButton& button) {
   button.Listen<NewIslandAwardEvent>([&button](const NewIslandAwardEvent&) { ShowTime(button); });
   button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
     button.LoadIcon(std::to_string(int(Id::Quest)));
-    Model<IQuestModel>()->FinishedRookieIsland() = true;
+    Journey().FinishedRookieIsland(true);
     ShowTime(button);
   });
   ShowTime(button);

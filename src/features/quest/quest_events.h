@@ -63,5 +63,7 @@ struct QuestUnlockGoldEvent {
 struct QuestHideRankEvent {};
 struct RspNotifyQuestRookieEndEvent {};
 struct NotifyQuestRookieToolEndEvent {};
+
+// Commands that only send their event.
 using QuestPassInfoCommand = Publish<QuestPassInfoEvent>;
 using QuestIslandCommand = Publish<QuestIslandEvent>;

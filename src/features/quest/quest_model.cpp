@@ -94,6 +94,12 @@ void QuestModel::Reset() {
   CLevelStar = 0;
 }
 
+bool QuestModel::OpenGuidedQuest() {
+  if (OpenQuestGuide != 1) return false;
+  OpenQuestGuide = 2;
+  return true;
+}
+
 void QuestModel::SetRankPoints(std::int64_t player, std::int64_t points) {
   if (RankLst.empty()) return;
   for (const auto& entry : RankLst)

@@ -88,9 +88,15 @@ class QuestModel : public AbstractModel, public IQuestModel {
   bool HasSeenFinger = false;  // true: a finger has already pointed at the restart button
   void Reset();                // drops all data, as another player may log in
 
-  std::int64_t& QuestRookieTime() override { return rookieTime_; }
-  int& OpenQuestGuide() override { return openQuestGuide_; }
-  bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
+  std::int64_t QuestRookieTime = 0;  // when the island for new players closes, in Unix milliseconds
+  // How far the guide has led a new player to the journey, the page with the quests:
+  // - 1: the lobby must open the journey
+  // - 2: the journey is open, and must show its own guide
+  // - 3: that guide has opened
+  int OpenQuestGuide = 0;
+  bool OpenGuidedQuest() override;
+  bool FinishedRookieIsland() const override { return finishedRookieIsland_; }
+  void FinishedRookieIsland(bool finished) { finishedRookieIsland_ = finished; }
   std::int64_t IslandPrize() const override;
 
   // --- Configuration; an unknown ID yields the first row, or null if there are no rows ---
@@ -108,7 +114,5 @@ class QuestModel : public AbstractModel, public IQuestModel {
   msg::Sub<PlatEvent::UserPassInfo> pass_;
   std::optional<QuestConfig> config_;
   bool isInQuest_ = false, isInQuestRookie_ = false, openChapter_ = false, finishedRookieIsland_ = false;
-  std::int64_t rookieTime_ = 0;
-  int openQuestGuide_ = 0;
 };
 QuestModel& Journey();

@@ -368,7 +368,7 @@ void QuestSystem::ArriveFromMachine() {
 
 void QuestSystem::LoadRookieIslandFinished() {
   quiet_ = Quiet::RookieIsland;
-  Journey().FinishedRookieIsland() = false;
+  Journey().FinishedRookieIsland(false);
   ReqNewIslandQuest(kJourney, 0);
 }
 
@@ -382,7 +382,7 @@ void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
   if (asked != Quiet::RookieIsland) return;
   const bool isOver = answer.city.empty() || (answer.city.back()->cityStatus == QuestStatus::kFinished &&
                                               Journey().IsChestOpen(answer.city.size() - 1));
-  Journey().FinishedRookieIsland() = isOver || !CheckIsNew();
+  Journey().FinishedRookieIsland(isOver || !CheckIsNew());
   if (!Journey().FinishedRookieIsland()) return;
   quiet_ = Quiet::Journey;
   ReqNewIslandQuest(kJourney, 1);

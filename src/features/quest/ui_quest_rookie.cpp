@@ -118,8 +118,8 @@ class UINewQuestRookie : public SystemView {
     if (Leaving()) co_return;
     co_await Closed(OpenRookieGuide());
     // Step 2 means that a guide in a machine has sent the player here. The next guide continues on the island.
-    if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 2) {
-      guide = 3;
+    if (Journey().OpenQuestGuide == 2) {
+      Journey().OpenQuestGuide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
     }
     co_await Seconds(kTellTime);
@@ -162,7 +162,7 @@ class UINewQuestRookie : public SystemView {
   // Ends the new players' island, and opens the journey.
   void End() {
     if (Leaving()) return;
-    Journey().FinishedRookieIsland() = true;
+    Journey().FinishedRookieIsland(true);
     Leave();
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
     GetNet<IPlatNet>()->ReqAdvertisement();  // requests new banners, as the lobby no longer advertises this island
@@ -275,7 +275,7 @@ class UIQuestNewPlayerGuide : public SystemView {
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });
     Button->Click([this] {
-      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // step 1: the lobby opens the new players' island
+      Journey().OpenQuestGuide = 1;  // step 1: the lobby opens the new players' island
       GetSystem<IMachineSystem>()->ReqLeaveTable(false);
       CloseSelf();
     });

@@ -6,6 +6,7 @@
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/service_locator.h"
+#include "features/ranks/rank_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -30,7 +31,7 @@ void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
 // Updates the player's division at once, because the store's bonus depends on it. The panels for the season's end open
 // later.
 void TakeEnd(const Sub<RankMachineEnd>& msg) {
-  Model<IRankModel>()->EndInfo() = msg;
+  RankModel::Instance().EndInfo(msg);
   if (Model<IProfileModel>()->UserStatsInfo()) Model<IProfileModel>()->SectionRank(msg->curDan);
 }
 

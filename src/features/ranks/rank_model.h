@@ -29,7 +29,8 @@ class RankModel : public AbstractModel, public IRankModel {
   static constexpr int kLeague = 101;
 
   void ClearRankEnd() override { endInfo_ = nullptr; }
-  msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() override { return endInfo_; }
+  const msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() const override { return endInfo_; }
+  void EndInfo(const msg::Sub<PlatEvent::RankMachineEnd>& end) { endInfo_ = end; }
   void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) override;
   void UpdateRankScore(int rankType, std::int64_t userID, const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) override;
   std::int64_t GetRankEndTime(int rankType) override;

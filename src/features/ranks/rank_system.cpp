@@ -34,7 +34,7 @@ void RankSystem::OnInit() {
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.MarkSeen(); });
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { RankModel::Instance().ShowGuide = false; });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [] {
-    if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
+    if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo(end);
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) RequestList(type);
   });
   Lifecycle::Every(60, SecondOrder::Ranks, *this, [this] {

@@ -55,7 +55,7 @@ bool GoToFeature(int feature) {
       return pressTool(Mission);
     case int(Stamp):
       if (!isGuided) return false;
-      Model<IStampModel>()->StampGuide() = 1;
+      Model<IStampModel>()->GuideNextBook();
       return bool(LayerManager::OpenPanel(LayerID::UIStampBook));
     case int(Journey):
       if (!isGuided) return false;

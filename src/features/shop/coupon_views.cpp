@@ -10,6 +10,7 @@
 #include "engine/draw/shapes.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -19,14 +20,13 @@ using Define::C_Common::PropId;
 
 void UIShopCouponEntry::OnInit() {
   AbstractMonoController::OnInit();
-  AddRedPoint(*BtnEntry->node, [this] { return GetModel<IShopModel>()->IsShowRedCoupon() ? Available() : 0; },
-              {226, 26});
+  AddRedPoint(*BtnEntry->node, [this] { return ShopModel::Instance().IsShowRedCoupon ? Available() : 0; }, {226, 26});
   UpdateCoupon();
 }
 
 void UIShopCouponEntry::OnListenButton() {
-  BtnEntry->Click([this] {
-    GetModel<IShopModel>()->IsShowRedCoupon() = false;
+  BtnEntry->Click([] {
+    ShopModel::Instance().IsShowRedCoupon = false;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UICouponList);
   });
 }

@@ -6,6 +6,7 @@
 #include "api/service_locator.h"
 #include "api/shop.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -61,33 +62,33 @@ void TakeExchange(const Sub<Rsp_exchangePoint>& msg) {
 }
 
 void TakeCoupon(const Sub<Rsp_CouponLoginReward>& msg) {
-  Model<IShopModel>()->IsShowRedCoupon() = true;
-  Model<IShopModel>()->CouponLoginReward() = msg;
+  ShopModel::Instance().IsShowRedCoupon = true;
+  ShopModel::Instance().CouponLoginReward = msg;
 }
 
 void TakePiggyCoupon(const Sub<Rsp_SaveCouponLoginReward>& msg) {
   if (msg->reward->propInfo.empty()) throw std::runtime_error("a coupon reward without a coupon");
   const PropExpireInfo& coupon = *msg->reward->propInfo[0];
-  const Ref<IShopModel> shop = Model<IShopModel>();
-  shop->NotifyPiggyCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = true;
-  shop->NewPiggyCouponValue() = float(*coupon.extInt);
+  ShopModel& shop = ShopModel::Instance();
+  shop.NotifyPiggyCoupon = shop.NewPiggyCoupon = shop.NewPiggyCouponSave = true;
+  shop.NewPiggyCouponValue = float(*coupon.extInt);
   System<IShopSystem>()->SavePiggyCoupon(coupon.subPropID);
 }
 
 void TakeGacha(const Sub<Rsp_GachaChange>& msg) {
   Player().userGachaInfo = Need(msg->userGachaInfo);
-  Model<IShopModel>()->NotifyGachaChange() = true;
+  ShopModel::Instance().NotifyGachaChange(true);
 }
 
 void EndGacha(const Sub<Rsp_GachaCancel>& msg) {
   Player().userGachaInfo = Need(msg->userGachaInfo);
-  Model<IShopModel>()->NotifyGachaChange() = false;
+  ShopModel::Instance().NotifyGachaChange(false);
 }
 
 constexpr PlatHandler kAnswers[] = {
     {GET_STORE_INFO,
      Relay<&RspGetStoreInfoEvent::msg,
-           [](const auto& msg) { Model<IProductModel>()->ProductInfos() = msg->storeInfo->productInfos; }>},
+           [](const auto& msg) { Model<IProductModel>()->SetProductInfos(msg->storeInfo->productInfos); }>},
     {COLLECT_STORE_FREE_COIN, Handle<TakeFreeCoins>},
     {GET_SAVE_INFO, Handle<Rsp_SaveInfo, [](const auto& msg) { Tell(RspSaveInfoEvent{msg->saveProductInfo}); }>},
     {STORE_GEAR, Handle<TakeStoreGear>},

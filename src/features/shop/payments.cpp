@@ -26,6 +26,7 @@
 #include "features/shop/panel_ids.h"
 #include "features/shop/payments.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -48,10 +49,9 @@ void Payments::OnInit() {
                 // After the next login, the server reports unseen purchases again.
                 [this] { purchases_.clear(); });
   // Resets flags that stay set if a logout interrupts the draw of capsules. They would change the next award.
-  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
-    const Ref<IShopModel> shop = GetModel<IShopModel>();
-    shop->NotifyGachaChange() = false;
-    shop->GachaPlayAwardAnim() = 0;
+  Lifecycle::At(LifecycleEvent::Login, *this, [] {
+    ShopModel::Instance().NotifyGachaChange(false);
+    ShopModel::Instance().GachaPlayAwardAnim(0);
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
     receipts_.OnConnect();
@@ -202,7 +202,8 @@ Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
   constexpr double kNewOffers = 0.5;
   const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
   // Reads the flag now, not when this purchase is shown: by then, the next purchase may have set the flag again.
-  const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
+  const bool hasOffer = scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange();
+  if (hasOffer) ShopModel::Instance().NotifyGachaChange(false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
   const QueuedPopUp mine =
       // Pop-ups that the purchase causes, such as a new VIP tier, open after its award.
@@ -257,7 +258,7 @@ bool Payments::BringToMachine(const Result& report, const std::string& receipt) 
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
   if (!offer || offer->msg) return false;
   if (const ReceiptList& pack = offer->pack) {
-    if (GetModel<IShopModel>()->GachaID() != report->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
+    if (ShopModel::Instance().GachaID != report->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
     pack->push_back(receipt);
   }
   offer->msg = report;
@@ -283,7 +284,7 @@ Task<> Payments::Draw(Result capsules, Result pack) {
   for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
   co_await Until(QueuedPopUp::MayShowPurchase);
   const auto& balls = capsules->gachaMul;
-  if (pack) GetModel<IShopModel>()->GachaPlayAwardAnim() = std::accumulate(balls.begin(), balls.end(), 0);
+  if (pack) ShopModel::Instance().GachaPlayAwardAnim(std::accumulate(balls.begin(), balls.end(), 0));
   ShowReward(Capsules::Award(*capsules, pack ? pack->rewardInfo : nullptr),
              [this] { SendEvent<NotiffyShopAwardClose>(); });
 }

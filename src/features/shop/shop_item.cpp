@@ -17,6 +17,7 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/shop/coupon_views.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -149,7 +150,7 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
   const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
   const int inEffect = storeData ? *storeData->couponEffectSubPropID : -1;
   const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), inEffect);
-  const bool isNew = GetModel<IShopModel>()->IsShowAnimCoupon();
+  const bool isNew = ShopModel::Instance().IsShowAnimCoupon;
   nCoupon->SetActive(false);
   if (!coupon || !GetModel<IShopModel>()->IsShowCoupon()) return;
   Ref<UICouponFlag> flag = nCoupon->GetBelow<UICouponFlag>(Inactive::Include);

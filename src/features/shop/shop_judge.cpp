@@ -18,6 +18,7 @@
 #include "api/user.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
+#include "features/shop/shop_model.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -41,7 +42,7 @@ static bool Has(PropId coupon) {
 }
 
 bool ShopSystem::ShowCoupon(PopScene at) {
-  return at == PopScene::Login && GetModel<IShopModel>()->CouponLoginReward() && Has(PropId::COUPON) &&
+  return at == PopScene::Login && ShopModel::Instance().CouponLoginReward && Has(PropId::COUPON) &&
          LayerManager::OpenPanel(LayerID::UICouponDialog);
 }
 bool ShopSystem::ShowPiggyCoupon(PopScene at) {
@@ -49,7 +50,7 @@ bool ShopSystem::ShowPiggyCoupon(PopScene at) {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(PiggyCouponPop);
   return at == PopScene::Login && ISignedSystem::DiffDays(dayOf(last), dayOf(now)) >= 1 && Has(PropId::PigCoupon) &&
-         std::exchange(GetModel<IShopModel>()->NotifyPiggyCoupon(), false) &&
+         std::exchange(ShopModel::Instance().NotifyPiggyCoupon, false) &&
          LayerManager::OpenPanel(LayerID::UIPiggyCouponPop);
 }
 

@@ -10,6 +10,7 @@
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -18,10 +19,10 @@
 using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
-  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
-    const Ref<IShopModel> shop = GetModel<IShopModel>();
-    shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
-    shop->CouponLoginReward() = nullptr;
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] {
+    ShopModel& shop = ShopModel::Instance();
+    shop.IsShowRedCoupon = shop.NewPiggyCoupon = shop.NewPiggyCouponSave = shop.NotifyPiggyCoupon = false;
+    shop.CouponLoginReward = nullptr;
   });
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Store, *this,
                 [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });

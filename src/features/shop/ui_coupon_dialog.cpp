@@ -1,5 +1,6 @@
 #include "api/panels/sales.h"
 #include "api/shop.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -16,7 +17,7 @@ class UICouponDialog : public PopBackView {
 
  private:
   void OnInit() override {
-    const auto given = std::exchange(GetModel<IShopModel>()->CouponLoginReward(), nullptr);
+    const auto given = std::exchange(ShopModel::Instance().CouponLoginReward, nullptr);
     if (given && given->reward && !given->reward->propInfo.empty())
       lAdd->SetText(std::to_string(*given->reward->propInfo[0]->extInt) + "%");
   }
@@ -27,7 +28,7 @@ class UICouponDialog : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void OpenStore() {
-    GetModel<IShopModel>()->IsShowAnimCoupon() = true;
+    ShopModel::Instance().IsShowAnimCoupon = true;
     NavigateTo(
         [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true}); });
   }

@@ -5,6 +5,7 @@
 #include "api/shop.h"
 #include "api/util.h"
 #include "features/shop/messages.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
@@ -97,7 +98,7 @@ class UICouponList : public SystemView {
       const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(kKind, subPropID);
       return coupon ? *coupon->extInt : 0;
     };
-    if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;
+    if (percent(before) != percent(chosen_)) ShopModel::Instance().IsShowAnimCoupon = true;
     ReqChangeCouponTakeEffect(chosen_);
   }
 };

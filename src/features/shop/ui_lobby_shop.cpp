@@ -20,6 +20,7 @@
 #include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_events.h"
 #include "features/shop/shop_item.h"
+#include "features/shop/shop_model.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -203,7 +204,7 @@ class UILobbyShop : public PopBackView {
       rows_[i]->InitGoods(products[i], look == looks.end() ? ShopProduct{.iconUrl = "chest_closed"} : look->second,
                           products[i]->price == dearest, i > 0 ? rows_[0]->Indent() : 0);
     }
-    GetModel<IShopModel>()->IsShowAnimCoupon() = false;
+    ShopModel::Instance().IsShowAnimCoupon = false;
     // Height of the active coupon, which is shown above the packs.
     const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;
     List->node->sizeDelta.y = -head;

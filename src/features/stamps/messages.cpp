@@ -4,6 +4,7 @@
 #include "api/service_locator.h"
 #include "api/stamp.h"
 #include "features/stamps/stamp_events.h"
+#include "features/stamps/stamp_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
@@ -21,7 +22,7 @@ void ReqStampExchange(int type, std::vector<msg::Sub<StampInfo>> exStamp) {
   Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = type, .exStamp = std::move(exStamp)});
 }
 void ReqStampMagicExchange(msg::Sub<StampInfo> stampInfo, int highLow) {
-  GameApp::Interface().GetModel<IStampModel>()->IsChangeMagic() = true;
+  StampModel::Instance().IsChangeMagic = true;
   Ask(EXCHANGE_MAGIC_STAMP, Req_ExchangeMagicStamp{.magicEx = std::move(stampInfo), .highLow = highLow});
 }
 void ReqShinySpin(int type) { Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = type}); }
@@ -39,7 +40,7 @@ void ReqGetStampReCoin() { Ask(GET_STAMP_SEASON_RE_COIN, Req_GetStampReCoin{}); 
 namespace {
 
 void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
-  Model<IStampModel>()->AlbumCollect() = msg;
+  StampModel::Instance().AlbumCollect(msg);
   Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
 }
 

@@ -129,7 +129,7 @@ class UIStampGuide : public SystemView {
     close->Click([this] { CloseSelf(); });
     Button->Click([this] {
       CloseSelf();
-      StampModel::Instance().StampGuide() = 1;
+      StampModel::Instance().StampGuide = 1;
       LayerManager::OpenPanel(LayerID::UIStampBook);
     });
   }

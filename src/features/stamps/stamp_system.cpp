@@ -69,7 +69,7 @@ void StampModel::Forget() {
   ShinyCollectCfg.reset();
   NeedSpinCollectTips = true;
   BShowStampGuide = BShowStampFullGuide = SpinNew = false;
-  addStampStarCount_ = 0;
+  AddStampStarCount = 0;
 }
 
 void StampSystem::OnInit() {
@@ -82,7 +82,7 @@ void StampSystem::OnInit() {
   // Forgets stamps that the last session hasn't shown. UnseenRewards has saved them, and shows them after the login.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     fromSpins_.clear();
-    Data().AlbumCollect() = nullptr;
+    Data().AlbumCollect(nullptr);
   });
   Lifecycle::Every(kDownload, SecondOrder::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
   Lifecycle::Every(kCheck, SecondOrder::Stamps, *this, [this] { CheckeReset(); });
@@ -169,7 +169,7 @@ void StampSystem::TakeCopies(const StampProp& stamp, int before) {
   if (!known)
     return LogError("没有找到邮票数据: season :" + std::to_string(*stamp.stampSeason) +
                     ",stampID:" + std::to_string(*stamp.stampID));
-  Data().AddStampStarCount() += known->star * (stamp.totalNum - before);
+  Data().AddStampStarCount += known->star * (stamp.totalNum - before);
   if (before == 0) Data().StampNewStamp.emplace(*stamp.stampSeason, *stamp.stampID);
   if (known->type == StampRules::kShiny) TakeSpins(stamp, known->star, before == 0);
 }

@@ -43,19 +43,23 @@ class StampModel : public AbstractModel, public IStampModel {
  public:
   static StampModel& Instance();
 
-  bool& IsChangeMagic() override { return isChangeMagic_; }
   void TakeConfig(const std::string& json) override;
-  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() override { return albumCollect_; }
+  const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() const override { return albumCollect_; }
+  void AlbumCollect(const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& books) { albumCollect_ = books; }
   void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) override;
   int CurSeason() const override { return userStampInfo_ ? std::max(1, *userStampInfo_->season) : 1; }
-  int& StampGuide() override { return stampGuide_; }
-  int& AddStampStarCount() override { return addStampStarCount_; }
+  void GuideNextBook() override { StampGuide = 1; }
+  int TakeStampStars() override { return std::exchange(AddStampStarCount, 0); }
 
   void Forget();  // drops all data, because another player logs in
   // Shares the object with the platform's model instead of copying it, so that both have each change.
   void Take(const msg::Sub<PlatEvent::UserStampInfo>& info) { userStampInfo_ = info; }
   PlatEvent::UserStampInfo& UserStampInfo() { return userStampInfo_.ensure(); }
 
+  // A magic stamp can be exchanged for another stamp. True from this exchange until the new stamp is shown.
+  bool IsChangeMagic = false;
+  int StampGuide = 0;         // 1: a guide begins when the player next opens a book; 2: it has begun
+  int AddStampStarCount = 0;  // number of stars of new stamps that the stamp promotion hasn't shown yet
   msg::Sub<PlatEvent::StampSeasonCfg> CurStampSectionCfg;
   StampNameConfig StampNameData;
   // stamps won by spins since the player left the lobby, the oldest first
@@ -77,8 +81,6 @@ class StampModel : public AbstractModel, public IStampModel {
   void OnInit() override {}
   msg::Sub<PlatEvent::UserStampInfo> userStampInfo_;
   msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
-  bool isChangeMagic_ = false;
-  int stampGuide_ = 0, addStampStarCount_ = 0;
 };
 
 class StampSystem : public AbstractSystem, public IStampSystem {

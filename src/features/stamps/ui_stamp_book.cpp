@@ -104,8 +104,8 @@ class UIStampBook : public SystemView {
 
   void Guide() {
     StampModel& model = StampModel::Instance();
-    if (model.StampGuide() == 1) {
-      model.StampGuide() = 2;
+    if (model.StampGuide == 1) {
+      model.StampGuide = 2;
       LayerManager::OpenPanel(LayerID::UIStampBookGuide);
     } else if (StampSystem::Instance().GetMissedStampCountByLabel(Season(), label_ - 1) == 0 &&
                !StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide) &&

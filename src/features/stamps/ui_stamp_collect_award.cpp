@@ -76,7 +76,7 @@ class UIStampCollectAward : public SystemView {
     });
     StampSystem::Instance().SortListByStarAndType(stamps_);
     if (stamps_.size() > kMaxInList) stamps_.resize(kMaxInList);
-    StampModel::Instance().IsChangeMagic() = false;
+    StampModel::Instance().IsChangeMagic = false;
     for (const Element<Node>* const part : {&Pack, &View, &book_.card, &album_.card}) (*part)->SetActive(false);
     btn->Show(false);
     if (shown_.stampPackage && shown_.stampPackage->type == kOwnedStamps) Title->SetText("YOUR STAMPS");
@@ -224,7 +224,8 @@ class UIStampCollectAward : public SystemView {
   // --- Completed books ---
 
   Task<> PayForBooks() {
-    const auto notice = std::exchange(StampModel::Instance().AlbumCollect(), nullptr);
+    const auto notice = StampModel::Instance().AlbumCollect();
+    StampModel::Instance().AlbumCollect(nullptr);
     if (!notice || notice->albumList.empty() || notice->coins.size() < notice->albumList.size()) co_return;
     LogInfo("收集完成 isAll:" + std::to_string(*notice->all));
     for (const Element<Node>* const part : {&title, &View, &Root, &Pack}) (*part)->SetActive(false);

@@ -64,9 +64,10 @@ class QHModel : public AbstractModel, public IQHModel {
   QHModel();
   ~QHModel() override;
 
-  BindableProperty<bool>& UseLocalZoomTest() override { return useLocalZoomTest_; }
-  BindableProperty<bool>& DeleteTest() override { return deleteTest_; }
-  BindableProperty<bool>& TSShowTest() override { return tsShowTest_; }
+  void UseLocalZoomTest(bool on) override { useLocalZoomTest_ = on; }
+  bool DeleteTest() const override { return deleteTest_; }
+  void DeleteTest(bool on) override { deleteTest_ = on; }
+  void TSShowTest(bool on) override { tsShowTest_ = on; }
 
   QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override;
   QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override;
@@ -111,5 +112,5 @@ class QHModel : public AbstractModel, public IQHModel {
   std::optional<std::string> LocalText(std::string_view key);
 
   std::unique_ptr<nlohmann::ordered_json> mQHConfig;  // the settings that come with the game; null: not loaded yet
-  BindableProperty<bool> useLocalZoomTest_, deleteTest_, tsShowTest_;
+  bool useLocalZoomTest_ = false, deleteTest_ = false, tsShowTest_ = false;
 };

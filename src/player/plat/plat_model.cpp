@@ -1,5 +1,6 @@
 #include "player/plat/plat_model.h"
 
+#include "api/game_app.h"
 #include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/lobby_button.h"
@@ -90,6 +91,8 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
   game.RegisterModel<IProductModel>(model);
   game.RegisterModel<IClientState>(model);
 }
+
+PlatModel& PlatModel::Instance() { return static_cast<PlatModel&>(*GameApp::Interface().GetModel<IPlatModel>()); }
 
 // When another player logs in, resets the state of guides and banners, which belongs to the last player.
 void PlatModel::OnInit() {

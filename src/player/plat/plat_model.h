@@ -27,13 +27,22 @@ class PlatModel : public AbstractModel,
   static void Register(IArchitecture& game, PlatModel* model);  // registers `model` for each of its interfaces
 
   void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) override;
-  msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() override { return mPlatCfg; }
-  msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() override { return userInfo; }
-  msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() override { return userStatsInfo; }
-  msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() override { return rspGetUserStatsInfo; }
-  msg::Sub<PlatEvent::SignInfo>& SignInfo() override { return signInfo; }
-  List<PlatEvent::ProductInfo>& ProductInfos() override { return productInfos; }
-  List<PlatEvent::TriggerWin>& TriggerWinsList() override { return triggerWinsList; }
+  const msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() const override { return mPlatCfg; }
+  const msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() const override { return userInfo; }
+  const msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() const override { return userStatsInfo; }
+  const msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() const override { return rspGetUserStatsInfo; }
+  const msg::Sub<PlatEvent::SignInfo>& SignInfo() const override { return signInfo; }
+  void SetProductInfos(List<PlatEvent::ProductInfo> products) override { productInfos = std::move(products); }
+  const List<PlatEvent::TriggerWin>& TriggerWinsList() const override { return triggerWinsList; }
+  void TriggerWinsList(List<PlatEvent::TriggerWin> wins) override { triggerWinsList = std::move(wins); }
+
+  // --- For those who handle the server's messages: the same data, to be replaced ---
+  static PlatModel& Instance();
+  msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() { return mPlatCfg; }
+  msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() { return userInfo; }
+  msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() { return userStatsInfo; }
+  msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() { return rspGetUserStatsInfo; }
+  List<PlatEvent::TriggerWin>& TriggerWinsList() { return triggerWinsList; }
 
   msg::Sub<PlatEvent::UserVipInfo> VipInfo() const override;
   void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) override;
@@ -62,10 +71,12 @@ class PlatModel : public AbstractModel,
   int PerformLevel() const override { return mLevel; }
   void PerformLevel(int level) override;
   const std::string& Level_S0() const override { return mLevel_S0; }
-  int& PerformPopLevel() override { return performPopLevel; }
+  int PerformPopLevel() const override { return performPopLevel; }
+  void PerformPopLevel(int level) override { performPopLevel = level; }
   std::int64_t NeedExp() const override { return needExp; }
   std::int64_t LastNeedExp() const override { return lastNeedExp; }
-  float& PerformMult() override { return mMult; }
+  float PerformMult() const override { return mMult; }
+  void PerformMult(float mult) override { mMult = mult; }
   bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const override;
   msg::Sub<PlatEvent::MultInfo> Mult() const override { return multInfo; }
   msg::Sub<PlatEvent::MultInfo> LastMult() const override { return lastMult; }

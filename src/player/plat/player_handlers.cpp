@@ -28,6 +28,7 @@
 #include "api/tips.h"
 #include "base/main_thread.h"
 #include "player/plat/plat_handlers.h"
+#include "player/plat/plat_model.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -132,8 +133,8 @@ void TakeLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
 void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
   const auto& stats = msg->userStatsInfo;
   if (stats->userBaseInfo->userID == Model<IAccountModel>()->UserID()) {
-    Model<IProfileModel>()->UserStatsInfo() = stats;
-    Model<IProfileModel>()->RspGetUserStatsInfo() = msg;
+    PlatModel::Instance().UserStatsInfo() = stats;
+    PlatModel::Instance().RspGetUserStatsInfo() = msg;
   }
   Tell(RspGetUserStatsInfoEvent{stats});
 }

@@ -262,7 +262,7 @@ class UITop_Normal : public AbstractView {
       ShowLevelText();
       const bool multChanges = plat->CheckMultChange(*level);
       const float lastMult = plat->PerformMult();
-      if (level->mult != 0) plat->PerformMult() = level->mult;
+      if (level->mult != 0) plat->PerformMult(level->mult);
       if (hasPanel) {
         mine = co_await WaitInPopUpQueue(PopUpPriority::LevelUp, *this);
         co_await ShowBigLvlUp(level, multChanges, lastMult);

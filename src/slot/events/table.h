@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <string>
 
-#include "api/social.h"
 #include "framework/command.h"
 #include "protocol/message.h"
 
@@ -27,6 +26,12 @@ struct RspNotifyWinContentEvent {
   int nViewID = 0;
 };
 struct RspNotifyTUserPropUsesEvent {};
+// Something that one player has thrown at another. View IDs are the players' places on the screen.
+struct ChatInteractiveData {
+  int fromViewID = 0, toViewID = 0;
+  std::int64_t fromUserID = 0, toUserID = 0;
+  int id = 0;
+};
 struct OnInteractiveExprEvent {
   ChatInteractiveData data;
 };

@@ -121,8 +121,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
 
 // Opens the panels that follow a turn, one after the other, once other panels have closed.
 Task<> SlotGameSystem::HandOverSpinFinish() {
-  if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
-    GetModel<ILevelModel>()->PerformPopLevel() = level;
+  if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<ILevelModel>()->PerformPopLevel(level);
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
   if (QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin)) co_return;

@@ -14,6 +14,7 @@
 #include "crash_fixture.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_model.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
@@ -98,7 +99,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   TapLobbyButton("LimitGift");
   Comes("UILimitGift");
   EXPECT_FALSE(game.Sees("BtnSelect1"));
-  const auto offer = Model<IGiftModel>()->LimitGiftInfo();
+  const auto offer = GiftModel::Instance().LimitGiftInfo;
   EXPECT_EQ(offer->choose, 2);
   System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
   Collect();
@@ -131,7 +132,7 @@ TEST_F(Gifts, PersonalOffersAreNotShownToTheNextPlayer) {
 // The offer's time starts when the player picks a box. Before that, the server sends -1 as the offer's end.
 TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   LogIn("vip 4 8000\n");
-  Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
+  GiftModel::Instance().LimitGiftInfo = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
   Model<IGiftModel>()->IsShowLimitGift(true);
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");
@@ -157,7 +158,7 @@ TEST_F(Gifts, ARevealedPackIsNotOfferedAgainAfterALatePayment) {
 
 TEST_F(Gifts, AnExpiredPackIsFollowedByANewChoice) {
   LogIn("vip 4 8000\n");
-  Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = 1'000};
+  GiftModel::Instance().LimitGiftInfo = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = 1'000};
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbySliderBar);
   Comes("UILobbySliderBar");
   Model<IGiftModel>()->IsShowLimitGift(true);
@@ -183,7 +184,7 @@ TEST_F(Gifts, AfterALostReplyThePlayerPicksAgainAndTheFirstPickCounts) {
   game.Wait(25);
   game.Tap("BtnSelect1");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
-  EXPECT_EQ(Model<IGiftModel>()->LimitGiftInfo()->choose, 1);
+  EXPECT_EQ(GiftModel::Instance().LimitGiftInfo->choose, 1);
   ExpectForSale("$4.99");
 }
 
@@ -484,7 +485,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   game.Tap("UISpeedGift/btn_close");
   game.Gone("UISpeedGift");
   EXPECT_FALSE(game.Sees("ToolLimitGift"));
-  Model<IGiftModel>()->LimitGiftInfo() =
+  GiftModel::Instance().LimitGiftInfo =
       PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + 3'600};
   Model<IGiftModel>()->IsShowLimitGift(true);
   OpenTools(game);

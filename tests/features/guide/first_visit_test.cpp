@@ -13,6 +13,7 @@
 #include "gateway/player.h"
 #include "gateway/stand_in.h"
 #include "heard.h"
+#include "player/plat/plat_model.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -148,7 +149,7 @@ TEST_P(Resumed, ContinuesAfterTheLastStep) {
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 
 TEST_F(GameFixture, TheGuideIsForThoseWhoHaveNotSeenIt) {
-  auto& stats = GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo();
+  auto& stats = PlatModel::Instance().UserStatsInfo();
   const auto isDue = [&](int spins, int dot) {
     stats = PlatEvent::UserStatsInfo{.totalSpin = spins, .guideDot = dot};
     return GameApp::Interface().GetSystem<IGuideSystem>()->IsNeedGuide();

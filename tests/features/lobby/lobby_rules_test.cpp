@@ -17,6 +17,7 @@
 #include "app/sdk/server_clock.h"
 #include "features/lobby/lobby_system.h"
 #include "player/config/qh_model.h"
+#include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -116,7 +117,7 @@ TEST_F(Rules, FeaturesOpenWithTheLevel) {
                {Mission, 5, kGuided, false}};
   Begin("{}");
   for (const auto& c : cases) {
-    plat->UserInfo() = UserCommonInfo{.level = c.level, .pbStatus = c.status};
+    PlatModel::Instance().UserInfo() = UserCommonInfo{.level = c.level, .pbStatus = c.status};
     Model<ILevelModel>()->PerformLevel(c.level);
     EXPECT_EQ(lobbySystem->GetIsLock(c.id), c.locked) << int(c.id) << " at level " << c.level;
   }

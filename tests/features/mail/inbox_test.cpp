@@ -12,6 +12,7 @@
 #include "features/mail/mail_panels.h"
 #include "game_fixture.h"
 #include "network_faults.h"
+#include "player/plat/plat_model.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -212,7 +213,7 @@ TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
   Open("");
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
   for (const int machine : {1000, 1001})
-    GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
+    PlatModel::Instance().TriggerWinsList().push_back(
         PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
   ReopenAtTheWins();
   const auto signs = Shown::Rows(game.Find("UIEmail/ContentSocial"));
@@ -301,7 +302,7 @@ TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kDuration = Define::C_Common::SocialProgressWait, kTimeLeft = 6'000;
   Open("");
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
-  GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
+  PlatModel::Instance().TriggerWinsList().push_back(
       PlatEvent::TriggerWin{.triggerTime = now - kDuration + kTimeLeft, .win = 1, .themeID = 1000});
   ReopenAtTheWins();
   game.Tap("UIEmailItemSocial/BtnEntry");

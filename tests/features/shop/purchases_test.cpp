@@ -19,6 +19,7 @@
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
+#include "features/shop/shop_model.h"
 #include "network_faults.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -274,7 +275,7 @@ TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   pack.goods = {Pro_GoodsInfo{.type = 2, .num = 5'000'000}};
   tell(NOTIFY_PAY_RESULT, pack);
   game.Until("UIShopGashapon/btn_buy");
-  Model<IShopModel>()->GachaID() = kCapsules;
+  ShopModel::Instance().GachaID = kCapsules;
   tell(NOTIFY_PAY_RESULT, capsules);
   game.Wait(1);
   game.Tap("UIShopGashapon/btn_buy");

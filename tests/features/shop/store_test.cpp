@@ -15,6 +15,7 @@
 #include "engine/input.h"
 #include "features/shop/shop_events.h"
 #include "features/shop/shop_item.h"
+#include "features/shop/shop_model.h"
 #include "gateway/player.h"
 #include "heard.h"
 #include "network_faults.h"
@@ -237,7 +238,7 @@ TEST_F(Store, TheContentOfItsChestIsShown) {
 
 TEST_F(Store, ReviewersSeeAllPacksFromTheCheapestOn) {
   LogIn("vip 4 8000\n");
-  Model<IQHModel>()->TSShowTest() = true;
+  Model<IQHModel>()->TSShowTest(true);
   OpenStore();
   game.Tap("Label2");
   game.Wait(2);
@@ -939,7 +940,7 @@ TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
 // have no effect.
 TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
-  Model<IShopModel>()->NotifyGachaChange() = true;
+  ShopModel::Instance().NotifyGachaChange(true);
   OpenStore();
   game.Tap("ShopItem/buy");
   Collect();

@@ -12,6 +12,7 @@
 #include "engine/time.h"
 #include "features/road/messages.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
@@ -391,7 +392,7 @@ TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
   Player::newcomer.pbStatus |= 1;  // switches the guides for new players on
   LogIn("double stamps 0\nstamps 30 31\n");
   Changes show(game, "UIStampCollectAward");
-  GameApp::Interface().GetModel<IStampModel>()->StampGuide() = 1;
+  StampModel::Instance().StampGuide = 1;
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampBook);
   for (const char* const words : {"Nine stamps make a book. Win them with spins and packs.",
                                   "A full book pays coins, and the full album a fortune."}) {

@@ -10,8 +10,10 @@
 #include "api/storage.h"
 #include "api/user.h"
 #include "coin_texts.h"
+#include "features/shop/shop_model.h"
 #include "framework/audio_kit.h"
 #include "player/goods/goods_model.h"
+#include "player/plat/plat_model.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -184,7 +186,7 @@ TEST_F(Awards, AreLaidOutByWhatTheyHold) {
 }
 
 TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
-  shop->GachaPlayAwardAnim() = 15;
+  ShopModel::Instance().GachaPlayAwardAnim(15);
   Node& award = Show({Diamonds(2), Coins(1001)});
   Node& button = *award.FindDeep("BtnCollect");
   EXPECT_EQ(Text("mult"), "1.5X");
@@ -202,7 +204,7 @@ TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
 }
 
 TEST_F(Awards, LeadBackToACapsuleMachineThatHasChanged) {
-  shop->NotifyGachaChange() = true;
+  ShopModel::Instance().NotifyGachaChange(true);
   Show({Coins(10)});
   EXPECT_EQ(Text("BtnCollect"), "GET MORE!");
   Collect();
@@ -252,8 +254,9 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
 
 TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   const Ref<IPlatConfig> config = GameApp::Interface().GetModel<IPlatConfig>();
-  config->PlatCfg().ensure().vipCfg = {VipCfg{.level = 0, .needExp = 0}, VipCfg{.level = 1, .needExp = 100},
-                                       VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
+  PlatModel::Instance().PlatCfg().ensure().vipCfg = {
+      VipCfg{.level = 0, .needExp = 0}, VipCfg{.level = 1, .needExp = 100}, VipCfg{.level = 2, .needExp = 1000},
+      VipCfg{.level = 3, .needExp = 5000}};
   struct Case {
     int level, has, points;
     float before, between, after;
@@ -262,7 +265,7 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
                            {2, 1200, 100, 0.22f, 0.24f, 0.24f},
                            // The player gets VIP points for the first time.
                            {0, 50, 50, 0, 0.5f, 0.5f}}) {
-    GameApp::Interface().GetModel<IPlatModel>()->UserInfo() =
+    PlatModel::Instance().UserInfo() =
         UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
     auto* const block = AddCanvas("screen")->Add<UIAwardCenterVip>();
     block->UpdateItem({.num = want.points});

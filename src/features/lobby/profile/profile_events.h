@@ -27,6 +27,8 @@ struct ChooseThemeRealEvent {
 struct ChangeNameEvent {
   std::string Name;
 };
+
+// Commands that only send their event.
 using ChooseHeadCommand = Publish<ChooseHeadEvent>;
 using ChooseFrameCommand = Publish<ChooseFrameEvent>;
 using ChooseThemeRealCommand = Publish<ChooseThemeRealEvent>;

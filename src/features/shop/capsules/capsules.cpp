@@ -11,6 +11,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -41,7 +42,7 @@ bool Capsules::Multiply(int pack) { return Offer()->gochaLastPay == pack && Prod
 void Capsules::Buy(const IShopSystem::Product& product) {
   if (!product) return;
   const GameApp& game = GameApp::Interface();
-  game.GetModel<IShopModel>()->GachaID() = product->itemID;
+  ShopModel::Instance().GachaID = product->itemID;
   game.GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
   game.GetSystem<IPayments>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }

@@ -7,6 +7,7 @@
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -46,7 +47,7 @@ class UIShopGashapon : public PopBackView {
     const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
     paid_ = Data<UIShopGashaponData>()->msg;
     hasCoins_ = !Data<UIShopGashaponData>()->pack;
-    GetModel<IShopModel>()->GachaID() = kNone;
+    ShopModel::Instance().GachaID = kNone;
     product_ = paid_ ? GetSystem<IShopSystem>()->GetShopInfo(paid_->itemId) : Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
     benefitsIcon->SetSprite(Resources::Load<Sprite>(kCapsules[level]));

@@ -8,6 +8,7 @@
 #include "features/shop/payments.h"
 #include "features/shop/piggy/piggy_coupons.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/piggy_bank.h"
@@ -105,7 +106,7 @@ void PiggyBank::OnInit() {
   AbstractMonoController::OnInit();
   coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
   // Activates a coupon if the player has a new one, or if none is active.
-  if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
+  if (std::exchange(ShopModel::Instance().NewPiggyCouponSave, false) || !PiggyCoupons::InEffect())
     GetSystem<IShopSystem>()->AutoChooseCoupon();
   Refresh();
 }

@@ -10,6 +10,7 @@
 #include "engine/frame.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_events.h"
+#include "features/shop/shop_model.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -74,7 +75,7 @@ void PiggyCoupons::OnInit() {
   AbstractMonoController::OnInit();
   Scroll->content = Rows.Get();
   AddRedPoint(
-      *Handle->node, [this] { return int(GetModel<IShopModel>()->NewPiggyCoupon()); }, {46, 52},
+      *Handle->node, [] { return int(ShopModel::Instance().NewPiggyCoupon); }, {46, 52},
       RedPointTips::PointType::NoNum);
   outAt_ = node->LocalPosition().x;
   node->SetLocalPosition({outAt_ - (node->Size().x - Handle->node->Size().x), node->LocalPosition().y, 0});
@@ -144,7 +145,7 @@ void PiggyCoupons::Move() {
   const float in = outAt_ - (node->Size().x - Handle->node->Size().x);
   LocalMoveTo(*node, {isOut_ ? outAt_ : in, node->LocalPosition().y, 0}, kMoveTime)->SetEase(Ease::OutBack);
   Arrow->SetActive(!isOut_);
-  GetModel<IShopModel>()->NewPiggyCoupon() = false;
+  ShopModel::Instance().NewPiggyCoupon = false;
   GetSystem<IStorageSystem>()->SetDataById(PiggyCouponLst, std::string());
   if (!isOut_) Refresh();
 }
@@ -152,7 +153,7 @@ void PiggyCoupons::Move() {
 void PiggyCoupons::ShowNews() {
   constexpr float kEntryTime = 0.75F, kStayTime = 2.75F;
   if (news_) news_->Kill();
-  if (!GetModel<IShopModel>()->NewPiggyCoupon() || isOut_ || !node->ActiveSelf()) return;
+  if (!ShopModel::Instance().NewPiggyCoupon || isOut_ || !node->ActiveSelf()) return;
   news_ = Sequence(*this)
               ->AppendInterval(kEntryTime)
               ->AppendCallback([this] { Move(); })

@@ -12,6 +12,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "base/texts.h"
+#include "features/shop/shop_model.h"
 #include "protocol/PlatData/account.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -34,7 +35,7 @@ class UIPiggyCouponPop : public PopBackView {
   void OnInit() override {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PiggyCouponPop,
                                              GetSystem<IServerClock>()->GetServerTime());
-    Text->SetText(TextOf(GetModel<IShopModel>()->NewPiggyCouponValue()) + "%");
+    Text->SetText(TextOf(ShopModel::Instance().NewPiggyCouponValue) + "%");
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });

@@ -258,9 +258,9 @@ void UIAward::Fly(const UIAwardItemData& data) {
   CollectObjParams flight{
       .btn = BtnCollect, .parent = node, .startTrans = won ? won->Find("icon") : nCoinFlyStart.Get()};
   flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
-  int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
+  const int tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
   flight.coins = coins ? MultipliedCoins(data.num, tenths) : data.num;
-  if (coins && tenths >= 1) tenths = -1;
+  if (coins && tenths >= 1) GetModel<IShopModel>()->EndGachaPlayAwardAnim();
   const auto next = [self = Ref(this)] {
     if (self) self->After(kPause, [self] { self->PushAnim(); });
   };
