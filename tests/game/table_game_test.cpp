@@ -64,8 +64,8 @@ TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
   game.Tap("ButtonOk");
   ASSERT_LT(Won(), 5 * System<IBetSystem>()->GetCurBet());
   Collect("theme10007_collect");
-  game.Until("theme10007_bigwin");
-  game.Until([] { return !Model<ISlotGameModel>()->WaitingSocial; });
+  game.Until("UIBigWin");
+  game.Until([] { return !Model<ISlotGameModel>()->WaitingSocial; }, 60);
 }
 
 TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {

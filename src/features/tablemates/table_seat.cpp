@@ -55,7 +55,8 @@ void TableSeat::ShowPlate(Plate& plate, const std::string& picture, const std::s
   plate.words->SetText(words);
   PunchScale(*plate.plate, {0.2F, 0.2F, 0}, 0.4F);
   Cancel(plate.hiding);
-  plate.hiding = After(*this, kShowTime, [&plate] { plate.plate->SetActive(false); });
+  // In real time, because a table-wide game stops the game's clock.
+  plate.hiding = After(*this, kShowTime, [&plate] { plate.plate->SetActive(false); }, Clocked::Real);
 }
 
 void TableSeat::SetFaded(bool isFaded) {

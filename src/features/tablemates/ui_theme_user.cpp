@@ -101,14 +101,14 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
                        return isTop ? other != Shows::Nothing : other == Shows::TopWin;
                      });
   showing_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
-  if (waits) co_await Seconds(TableSeat::kShowTime);
+  if (waits) co_await RealSeconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
   if (isWin)
     seats_[view]->ShowWin("🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]);
   else  // a different picture for each of the two kinds of features
     seats_[view]->ShowWin(win->subType == 2 ? "🎁" : "🎰", "FEATURE");
   if (isTop) FadeOthers(view, true);
-  co_await Seconds(TableSeat::kShowTime);
+  co_await RealSeconds(TableSeat::kShowTime);
   if (Destroyed()) co_return;
   if (isTop) FadeOthers(view, false);
   showing_[std::size_t(view)] = Shows::Nothing;

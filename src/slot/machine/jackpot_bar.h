@@ -81,6 +81,7 @@ struct JackpotLook {
   std::string sound = {};  // empty: the usual sound
   std::optional<DialogPace> pace = {};
   float autoCloseDelay = 0;  // seconds until the dialog closes without a press; 0: never
+  float countTime = 2;       // seconds in which the dialog counts up the amount
   // For a jackpot that is paid several times. True: the dialog counts up the sum; false: first a single jackpot.
   bool countsWhole = false;
 };

@@ -49,7 +49,7 @@ class UIJackpotDialog : public MachineDialog {
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     isWhole_ = data->look.countsWhole;
-    CountUp(Reward, isWhole_ ? *data->won->jpWin : data->won->jpWin / times);
+    CountUp(Reward, isWhole_ ? *data->won->jpWin : data->won->jpWin / times, data->look.countTime);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
     ButtonCollect->Show(pace_.inputDelay <= 0);

@@ -76,9 +76,9 @@ void MachineDialog::BeforeClose() {
   });
 }
 
-void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
+void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win, float seconds) {
   score_ = node->GetOrAdd<SlotCollectScore>();
-  const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win};
+  const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win, .totalTime = seconds};
   score_->ShowCoinCollect(count);
 }
 

@@ -21,7 +21,7 @@ class MachineDialog : public AbstractView {
   UICloseBack TakePromise() { return std::exchange(promised_, nullptr); }
   void GoOn();
 
-  void CountUp(const Ref<Text>& total, std::int64_t win);
+  void CountUp(const Ref<Text>& total, std::int64_t win, float seconds = 2);
   void FinishCount(std::function<void()> then);  // shows the whole total, and then calls `then`
   void PassBy(float seconds);                    // closes the dialog without a press, after `seconds`
   // Closes the dialog. `kind`: number of the closing animation, from 0.

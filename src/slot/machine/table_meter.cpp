@@ -17,6 +17,7 @@
 #include "slot/events/board.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
@@ -129,11 +130,12 @@ void TableMeter::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
+    if (!who) return;
     // Collect already shows this player's own symbols.
-    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;
+    if (who->userID == GetModel<IAccountModel>()->UserID()) return void(own_ = who);
     filled_ = event.msg->totalCredit;
     Show(true);
-    ShowNeighbour(*who);
+    ShowHead(*who);
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
     const Result& game = event.msg->cbResult;
@@ -201,7 +203,6 @@ void TableMeter::ReadAnswer() {
 
 void TableMeter::Show(bool isSeen) {
   constexpr float kFillTime = 0.5F;
-  constexpr int kDigits = 3;
   const float part = needed_ > 0 ? std::clamp(float(filled_) / float(needed_), 0.0F, 1.0F) : 0;
   Tweens::Kill(fill->node);
   if (isSeen)
@@ -210,6 +211,11 @@ void TableMeter::Show(bool isSeen) {
   else
     fill->SetFill(part);
   textCount->SetText(std::to_string(std::min(filled_, needed_)) + " OF " + std::to_string(needed_));
+  ShowOwnCredits();
+}
+
+void TableMeter::ShowOwnCredits() {
+  constexpr int kDigits = 3;
   textOwn->SetText(Coins::TransSymbolValue(credits_, kDigits));
   if (Node* const none = node->FindDeep("OwnNone")) {
     none->SetActive(credits_ == 0);
@@ -217,9 +223,10 @@ void TableMeter::Show(bool isSeen) {
   }
 }
 
-void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
+void TableMeter::ShowHead(const Slot2::TCbUser& who) {
   constexpr float kGrowTime = 0.5F, kShowTime = 1;
-  GetSystem<IUtilSystem>()->CreateUserHead(*neighbourHead, who.picUrl, who.picUrl2, who.frame);
+  GetSystem<IUtilSystem>()->CreateUserHead(*neighbourHead, who.picUrl, who.picUrl2, who.frame,
+                                           who.userID == GetModel<IAccountModel>()->UserID());
   Tweens::Kill(neighbour.Get());
   neighbour->SetActive(true);
   neighbour->scale = {0, 0, 1};
@@ -256,14 +263,18 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
     if (cell) FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.flightTime);
   co_await WaitTimeAsync(setup_.flightTime);
   play(setup_.arrivalSound);
+  LightUp(*fill->node);
+  if (const auto meter = StateInReply()) credits_ = meter->credits;
+  ShowOwnCredits();
+  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwellTime, 1);
   co_await WaitTimeAsync(setup_.rises - setup_.pauseTime - setup_.flightTime);
   if (const auto meter = StateInReply()) {
-    needed_ = meter->needCredits, credits_ = meter->credits;
+    needed_ = meter->needCredits;
     // Other players may have filled the meter further since this reply, so the higher value counts.
     filled_ = std::max<int>(filled_, meter->curCredits);
   }
   Show(true);
-  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwellTime, 1);
+  if (setup_.showsOwnHead && own_) ShowHead(*own_);
 }
 
 // Ends a running game, which would block the spins of the next machine.

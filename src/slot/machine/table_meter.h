@@ -32,6 +32,7 @@ class TableMeter : public AbstractMonoController {
     // If `interrupts` is true, a game that another player has started may interrupt a spin.
     bool interrupts = false;
     bool endsMissed = false;     // true: also tells the server about the end of a game that wasn't shown
+    bool showsOwnHead = false;   // true: the player's own picture appears beside the meter, like a neighbour's
     bool tellsProgress = false;  // true: also sends the meter's count at the end of a game
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
     // In seconds:
@@ -74,7 +75,8 @@ class TableMeter : public AbstractMonoController {
   msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // the meter's state in the last reply
   void ReadAnswer();
   void Show(bool isSeen);
-  void ShowNeighbour(const Slot2::TCbUser& who);
+  void ShowOwnCredits();
+  void ShowHead(const Slot2::TCbUser& who);  // shows a player who has filled the meter further
   bool IsIdle() const;
   bool MayInterrupt() const;  // true: the game may begin now, during a spin
   Task<> Rise(std::vector<Ref<Node>> landed);
@@ -92,10 +94,11 @@ class TableMeter : public AbstractMonoController {
   Element<Node> neighbour{*this, "TableNeighbour"}, neighbourHead{*this, "TableHead"};
 
   Setup setup_;
-  Result game_;                // a game that begins when the player's turn is over
-  bool wasAway_ = false;       // true: the player was away when the game began
-  bool isOthers_ = false;      // true: another player has filled the meter
-  std::int64_t lastGame_ = 0;  // trigger time of the last game that was played
+  Result game_;                   // a game that begins when the player's turn is over
+  bool wasAway_ = false;          // true: the player was away when the game began
+  bool isOthers_ = false;         // true: another player has filled the meter
+  std::int64_t lastGame_ = 0;     // trigger time of the last game that was played
+  msg::Sub<Slot2::TCbUser> own_;  // this player, as the server has described it last
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
   bool hasEntered_ = false, isPlaying_ = false;

@@ -15,6 +15,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10007/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -33,7 +34,8 @@ class Catch : public MachineState {
   Task<> Enter(StepContext now) override;
 
  private:
-  Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, freeHook{*this, "FreeHook"};
+  Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, freeHook{*this, "FreeHookEnd"},
+      scene{*this, "FishingScene"};
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
@@ -48,13 +50,12 @@ class Catch : public MachineState {
   Task<> Throw(Cell at);  // throws the hook; ends when the fish is caught
   Task<> Show(Prize prize);
 
-  Ref<Node> from_;   // where the hook is thrown from
-  Vec3 fromBefore_;  // original position of `from_`, to which it returns after the catch
+  Ref<Node> from_;  // where the hook is thrown from
   SavedProgress<> paid_{"Caught"};
 };
 
 Task<> Catch::Enter(StepContext now) {
-  constexpr float kSlideBackTime = 0.4F, kPause = 0.5F;
+  constexpr float kPause = 0.5F;
   const bool isFree = IsFree();
   const auto game = SlotModel().BonusGame;
   if (now.isReEnter) {
@@ -87,7 +88,6 @@ Task<> Catch::Enter(StepContext now) {
     co_await SkippableWait(kPause);
   }
 
-  MoveTo(*from_, fromBefore_, kSlideBackTime);
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::AddRemaining();
@@ -109,7 +109,6 @@ std::vector<Fish> Catch::Lift() {
 Task<> Catch::LightHook(bool isFree) {
   constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kStartDelay = 1.6F;
   from_ = freeHook.Get();
-  fromBefore_ = from_->Position();
   std::optional<Vec3> end;  // the end of the reel, to which the hook slides; none if the hook is already there
   SlotGame& board = View().Board();
   if (!isFree) {
@@ -118,19 +117,22 @@ Task<> Catch::LightHook(bool isFree) {
       Node* const lit = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true);
       if (!lit) return;
       from_ = lit;
-      fromBefore_ = at.SymbolPos;
       const int last = at.SymbolId == kHookBelow ? kRows - 1 : 0;
-      if (at.y != last) end = board.Reels[kLineReel]->GetCellPos(last);
+      if (at.y == last) return;
+      end = board.Reels[kLineReel]->GetCellPos(last);
+      scene->SetPosition(board.Reels[kLineReel]->GetCellPos(at.y < last ? at.y + 1 : at.y - 1));
     });
     co_await SkippableWait(kEntryTime);
   }
   if (end) {
+    FadeIn(*scene);
     Play("fisn_tips");
     co_await SkippableWait(kShowTime);
     Play("fish_glide");
     MoveTo(*from_, *end, kSlideTime);
     co_await SkippableWait(kSlideTime);
   }
+  if (end) FadeOut(*scene);
   Play("fish_light");
   PunchScale(*from_, {0.25F, 0.25F, 0}, kStartDelay, 3);
   co_await SkippableWait((isFree ? 0 : kShineTime) + kStartDelay);
@@ -151,12 +153,12 @@ Task<> Catch::Throw(Cell at) {
 
 // Catches a fish, and shows its prize. The total grows when the coin arrives.
 Task<> Catch::Show(Prize prize) {
-  constexpr float kInterval = 0.65F, kStartDelay = 0.1F;
+  constexpr float kInterval = 0.65F, kStartDelay = 0.1F, kCountTime = 1.5F;
   co_await Throw(prize.at);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
     co_await SkippableWait(kStartDelay);
-    co_await ShowJackpot(prize.jackpot);
+    co_await ShowJackpot(prize.jackpot, {.countTime = kCountTime});
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");

@@ -11,6 +11,7 @@
 #include "slot/social/table_emotes.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "slot/views/ui_big_win.h"
 #include "themes/theme10007/contest_halves.h"
 #include "themes/theme10007/define.h"
 #include "ui/coins/coins.h"
@@ -84,13 +85,20 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   co_return game.Own().win;
 }
 
+// Celebrates the win as other machines do. This machine's own celebration is for wins on the reels.
+static Task<> Celebrate(int times, std::int64_t won) {
+  const auto closed = WhileInMachine();
+  OpenBigWin(UILevel::PopUI, {.type = GameApp::Interface().GetSystem<ISlotGameSystem>()->GetBigWinType(times, won),
+                              .extraMsg = {.totalWin = won, .baseBet = times},
+                              .closeBack = [closed] { closed->Set(true); }});
+  co_await *closed;
+}
+
 Task<> EndContest(std::int64_t won) {
   constexpr float kCoverTime = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();
   if (!panel) co_return;
-  if (won > 0)
-    co_await GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(panel->Times(), won, false,
-                                                                                UILevel::PopUI);
+  if (won > 0) co_await Celebrate(panel->Times(), won);
   co_await Cover(Way(kCoverTime, kExitTime));
   if (panel) panel->CloseSelf();
   co_await WaitTimeAsync(kPause);
@@ -101,7 +109,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
                   kPlaceShowTime = 4, kRanksShowTime = 3, kShineTime = 1;
   game_ = std::move(game);
   auto* const pool = node->GetOrAdd<ContestPool>();
-  pool->Fill();
+  pool->Fill(game_);
   TakeSeats();
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
@@ -118,14 +126,17 @@ Task<> UISocial_10007::Play(ContestGame game) {
 
   const int place = ranks_.at(std::size_t(game_.own));
   Theme10007::Play("rank_tips");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlaceShowTime);
   Theme10007::Play("rank_totel");
   ShowRanking("AFTER ROUND 1", false);
+  LineUp();
   co_await WaitTimeAsync(kShineTime);
   Theme10007::Play("rank_light");
   co_await WaitTimeAsync(kRanksShowTime - kShineTime);
   ranking->SetActive(false);
 
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   Theme10007::Play("ROUND 2");
   co_await node->GetOrAdd<ContestPond>()->Play(*this, game_);
   SlotSound::Instance().StopAllLoopMusic();
@@ -192,6 +203,13 @@ Task<> UISocial_10007::Rank() {
     LocalMoveTo(*players[i], {now.x, kTopPlace - kStep * float(rank), 0}, kMoveTime);
   }
   co_await WaitTimeAsync(kMoveTime);
+}
+
+void UISocial_10007::LineUp() {
+  std::vector<float> places;
+  for (const Element<Node>& player : players) places.push_back(player->anchoredPosition.x);
+  std::ranges::sort(places);
+  for (int i = 0; i < kPlayers; ++i) players[i]->anchoredPosition.x = places[std::size_t(ranks_[std::size_t(i)])];
 }
 
 void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {

@@ -35,7 +35,8 @@ class UISocial_10007 : public AbstractView {
   Node& PlateOf(int player) { return *players[player]; }
   bool IsOwn(int player) const { return player == game_.own; }
   void SetTurns(int player, const std::string& words) { turns[player]->SetText(words); }
-  Task<> Rank();  // sorts the players by their points
+  Task<> Rank();  // moves better players higher
+  void LineUp();  // places the players side by side, from the best one on
   const std::vector<int>& Ranks() const { return ranks_; }
   Task<> Say(std::string words, float seconds);
 

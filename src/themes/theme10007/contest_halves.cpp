@@ -18,7 +18,7 @@ namespace Theme10007 {
 
 // ---- The pool ----
 
-void ContestPool::Fill() {
+void ContestPool::Fill(const ContestGame& game) {
   constexpr int kStrips = 2021;
   constexpr BoardSetup kSetup[] = {{.rows = kPoolRows, .strips = kStrips, .lines = kStrips}};
   std::vector<Symbol> symbols = {SymbolOf(kMachine, 0, SymbolType::Normal, 0)};
@@ -27,6 +27,14 @@ void ContestPool::Fill() {
   board_->node->SetActive(true);
   board_->mIsNeedSendCommond = false;
   board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
+  for (int player = 0; player < kPlayers; ++player) ShowHook(player, &game.spins.front());
+}
+
+void ContestPool::ShowHook(int player, const TableSpin* spin) {
+  const bool isGold = spin && std::ranges::count(spin->goldHooks, player) != 0;
+  plain[player]->SetActive(!isGold);
+  gold[player]->SetActive(isGold);
+  doubled[player]->SetActive(isGold);
 }
 
 Node* ContestPool::FishAt(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, UILineAnimType::Symbol); }
@@ -58,13 +66,8 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
                   kRanksShowTime = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
+    const TableSpin* const next = std::size_t(i) + 1 < game.spins.size() ? &spin + 1 : nullptr;
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
-    for (int player = 0; player < kPlayers; ++player) {
-      const bool isGold = std::ranges::count(spin.goldHooks, player) != 0;
-      plain[player]->SetActive(!isGold);
-      gold[player]->SetActive(isGold);
-      doubled[player]->SetActive(isGold);
-    }
     co_await WaitTimeAsync(kStartDelay);
     co_await Turn(spin);
     co_await WaitTimeAsync(kPauseBeforeStart);
@@ -79,7 +82,7 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
       const std::vector<int>& column = points[std::size_t(player)];
       if (player > 0 && isGold(player)) co_await Double(player, column);
       co_await AtLeast(player == last ? kLastPullTime : kPullTime,
-                       Pull(contest, player, column, isGold(player) ? 2 : 1));
+                       Pull(contest, player, column, isGold(player) ? 2 : 1, next));
     }
     co_await AtLeast(kRanksShowTime, Rank(contest));
   }
@@ -141,7 +144,8 @@ Task<> ContestPool::Double(int player, const std::vector<int>& column) {
   co_await WaitTimeAsync(kShowTime);
 }
 
-Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times) {
+Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times,
+                         const TableSpin* next) {
   constexpr float kRiseTime = 0.9F, kFlightTime = 0.35F, kSinkTime = 1.5F, kPullHeight = 560;
   Theme10007::Play("fish_get");
   const Vec3 low = hooks[player]->LocalPosition();
@@ -157,6 +161,7 @@ Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<
     Theme10007::Play("fish_reward");
     contest.AddPoints(player, column[std::size_t(row)] * times);
   }
+  ShowHook(player, next);
   LocalMoveTo(*hooks[player], low, kSinkTime);
 }
 
@@ -241,7 +246,9 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   hook->SetActive(false);
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await contest.Say("X" + std::to_string(points) + "!", kOwnShowTime);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   co_await WaitTimeAsync(kOwnPause);
   contest.CountOwn();
   co_await WaitTimeAsync(kOwnCountTime);

@@ -8,7 +8,7 @@ namespace Theme10007 {
 // The contest's first half: each hook pulls up the fish in its player's column.
 class ContestPool : public AbstractMonoController {
  public:
-  void Fill();  // shows the fish before the contest begins
+  void Fill(const ContestGame& game);  // shows the fish and the hooks before the contest begins
   Task<> Play(UISocial_10007& contest, const ContestGame& game);
 
  private:
@@ -21,7 +21,10 @@ class ContestPool : public AbstractMonoController {
   Task<> Turn(const FishingContest::TableSpin& spin);
   Task<> Rob(const FishingContest::TableSpin& spin);
   Task<> Double(int player, const std::vector<int>& column);  // a golden hook doubles the column's points
-  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times);
+  // Pulls up the fish of a column. `next`: the next spin, for which the hook returns; none after the last spin.
+  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times,
+              const FishingContest::TableSpin* next);
+  void ShowHook(int player, const FishingContest::TableSpin* spin);  // plain, or golden
   Node* FishAt(Cell at) const;
   bool IsLeft(int player, int row, const std::vector<int>& column) const;
   static void Write(Node& fish, int points);

@@ -1,9 +1,11 @@
-// A purse with coins beside the reels. The player can take it between two turns.
+// A purse with coins beside the reels. The player can take it at any time.
 
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/turn.h"
+#include "slot/machine/dialog_sum.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "themes/theme10007/ui_theme.h"
@@ -20,8 +22,7 @@ class Purse : public AbstractMonoController {
   void OnInit() override {
     AbstractMonoController::OnInit();
     button->Click([this] {
-      const MachineView& view = *node->Get<MachineView>();
-      if (view.State() == E_FEATURE_GAME::FeatureNone && !view.Board().InSpin && !isTaken_) StartRoutine(Take());
+      if (!isTaken_) StartRoutine(Take());
     });
     Breathe(*button->node);
     Show();
@@ -38,13 +39,15 @@ class Purse : public AbstractMonoController {
 
   Task<> Take() {
     const QueuedPopUp mine(PopUpPriority::Award, *this);  // automatic play waits for the dialog
+    const std::int64_t coins = Coins();
     isTaken_ = true;
     Play("freegame_end");
     co_await ShowDialog({.panel = "theme10007_fgDialog",
                          .kind = FeatureDialog::Collect,
                          .game = "THE PURSE",
                          .picture = "theme10007/symbol_2001",
-                         .win = Coins()});
+                         .win = coins,
+                         .fill = [coins](Node& dialog) { CountSum(dialog, coins, {.lasts = 1}); }});
     if (SlotGameNet::Instance) SlotGameNet::Instance->ReqClickFeedback();
     Show();
   }

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/events/bars.h"
+#include "slot/machine/dialog_sum.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
@@ -22,6 +23,10 @@ namespace {
 // Fish have a landing sound, but no reel turns longer for them.
 template <class Spins>
 class FishSpins : public Spins {
+ public:
+  FishSpins() { this->alwaysPlaysReelSound = true; }
+
+ private:
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return Fishing::IsFish(symbol) || Fishing::IsCredit(symbol); }, .reels = 0}};
@@ -93,6 +98,12 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
  private:
   static constexpr float kCallTime = 0.5F;  // seconds from the transition's start until a voice says "Surprise"
 
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect)
+      dialog.fill = [win = dialog.win](Node& shown) { CountSum(shown, win, {.lasts = 1}); };
+    return dialog;
+  }
   std::string ReelSound(int reel) override { return reel == Fishing::kLineReel ? kSilent : ""; }
   Task<> SpinEnd(StepContext now) override {
     return SlotModel().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);

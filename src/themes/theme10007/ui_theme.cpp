@@ -6,8 +6,8 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10007/contest.h"
-#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -44,16 +44,11 @@ void UITheme_10007::OnInit() {
                .collect = {.panel = "theme10007_collect"},
                .interrupts = true,
                .endsMissed = true,
+               .showsOwnHead = true,
                .arrivalSound = "collection_hit",
                .won = {"th10007_bonus_end"},
                .play = PlayContest,
                .ends = EndContest});
-  meterButton->Click([this] {
-    constexpr float kShowTime = 3;
-    StopRoutine(tipShown_);
-    if (meterTip->ActiveSelf()) return FadeOut(*meterTip);
-    tipShown_ = StartRoutine(ShowEffectFor(*meterTip, kShowTime));
-  });
   jpNode->Add<JackpotBar>()->FillFromLayout();
   for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
@@ -83,6 +78,12 @@ void UITheme_10007::OnBoardShown(int board) {
 }
 
 // ---- Effects ----
+
+Task<> UITheme_10007::BigWinEffect() {
+  constexpr float kShakeTime = 1;
+  ScreenShaker::On(*node, kShakeTime).run();
+  return MachineView::BigWinEffect();
+}
 
 void UITheme_10007::ThrowHook() {
   constexpr float kShakeTime = 0.5F, kEndTime = 2.217F, kSplashDelay = kEndTime + 1, kSplashTime = 0.7F;

@@ -18,9 +18,7 @@ class UITheme_10007 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2}, splashes{*this, "Splash{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
-      tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"}, spinButtonMask{*this, "spinButtonMask"};
-  Element<Button> meterButton{*this, "MeterButton"};
-  RoutineId tipShown_;
+      tableMeter{*this, "Meter"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<TableMeter> meter;
   std::vector<Character> cats;  // one cat for each scene
   Ref<MachineState> base, free, bonus;
@@ -29,6 +27,7 @@ class UITheme_10007 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
+  Task<> BigWinEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -110,7 +110,9 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
     spin.goldHooks = told->goldHooks;
     expected.emplace_back(
         "ROUND 1: SPIN " + std::to_string(spins.size()) + " OF " + std::to_string(play->spinInfo.size()),
-        players(TotalsOf(spins), spin.goldHooks));
+        // the hooks are back already, as the next spin needs them
+        players(TotalsOf(spins),
+                spins.size() < play->spinInfo.size() ? play->spinInfo[spins.size()]->goldHooks : std::vector<int>()));
   }
   const std::vector<int> before = TotalsOf(spins), ranks = RanksOf(before);
   expected.emplace_back("ROUND 2: THE LARGE ONES", players(play->personMulti, {}));
