@@ -35,10 +35,6 @@ using enum Slot2::GAME_CMD_ID;
 
 namespace {
 
-// Requests that would cost the player coins if they were lost.
-constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;
-constexpr int kFirstCommon = 5002, kLastCommon = 5007;  // requests of table-wide games
-
 // Removes jackpots without coins: some servers list all jackpots, even if they weren't won.
 template <class Part>
 const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
@@ -71,10 +67,11 @@ std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
 // --- Requests ---
 
 void SlotGameNet::Send(int cmdId, const msg::Message& message) {
-  if (cmdId >= kSpin && cmdId <= kPick)
+  // These requests would cost the player coins if they were lost.
+  if (cmdId == CMD_SPIN || cmdId == CMD_COLLECT_COIN || cmdId == CMD_DO_PICK)
     unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message), .isSent = _table && !isDisconnected_};
-  if (isDisconnected_ && cmdId >= kFirstCommon && cmdId <= kLastCommon)
-    unsent_.push_back({cmdId, msg::Serialize(message)});
+  const bool isTableWide = cmdId >= CMD_CB_PLAYER_FINISH && cmdId <= CMD_CB_PLAYER_PICK;
+  if (isDisconnected_ && isTableWide) unsent_.push_back({cmdId, msg::Serialize(message)});
   if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
@@ -92,36 +89,38 @@ void SlotGameNet::ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin
   slot->SpinResult.clear();
   slot->ReqSpining = true;
   if (const Ref<IQuestModel> quest = GetModel<IQuestModel>(); quest->IsInQuest()) quest->HasSpin = true;
-  Send(3001, Slot2::Req_Spin{.betCoin = betCoin, .speed = speed, .autoSpin = int(autoSpin)});
+  Send(CMD_SPIN, Slot2::Req_Spin{.betCoin = betCoin, .speed = speed, .autoSpin = int(autoSpin)});
 }
 void SlotGameNet::ReqCollectCoin(int collectType, CollectCoin callBack) {
   collectCoin_ = std::move(callBack);
-  Send(3002, Slot2::Req_CollectCoin{.collectType = collectType});
+  Send(CMD_COLLECT_COIN, Slot2::Req_CollectCoin{.collectType = collectType});
 }
 void SlotGameNet::ReqDoPick(int featureGame, int pickType, DoPIck callBack) {
   doPick_ = std::move(callBack);
-  Send(3003, Slot2::Req_DoPick{.featureGame = featureGame, .pickType = pickType});
+  Send(CMD_DO_PICK, Slot2::Req_DoPick{.featureGame = featureGame, .pickType = pickType});
 }
 void SlotGameNet::ReqEnterGameExtra(int type, int chapterID, int islandID, int cityID, int area) {
-  Send(3005, Slot2::Req_EnterExtra{
-                 .type = type, .chapterID = chapterID, .islandID = islandID, .cityID = cityID, .themeArea = area});
+  Send(CMD_ENTER_EXTRA,
+       Slot2::Req_EnterExtra{
+           .type = type, .chapterID = chapterID, .islandID = islandID, .cityID = cityID, .themeArea = area});
 }
-void SlotGameNet::ReqClickFeedback() { Send(4000, Slot2::Req_ClickFeedback{}); }
-void SlotGameNet::ReqPlayerCbFish() { Send(5002, Slot2::Req_PlayerCbFish{}); }
+void SlotGameNet::ReqClickFeedback() { Send(CMD_CLICK_FEEDBACK, Slot2::Req_ClickFeedback{}); }
+void SlotGameNet::ReqPlayerCbFish() { Send(CMD_CB_PLAYER_FINISH, Slot2::Req_PlayerCbFish{}); }
 void SlotGameNet::ReqPlayerCbFish(std::int64_t userID, int totalCredit) {
-  Send(5002, Slot2::Req_PlayerCbFish{.userID = userID, .totalCredit = totalCredit});
+  Send(CMD_CB_PLAYER_FINISH, Slot2::Req_PlayerCbFish{.userID = userID, .totalCredit = totalCredit});
 }
 void SlotGameNet::ReqCbCollectCoin(std::int64_t time, int type) {
-  Send(5004, Slot2::Req_CbCollectCoin{.triggerTime = time, .sceneType = type});
+  Send(CMD_CB_COLLECT_COIN, Slot2::Req_CbCollectCoin{.triggerTime = time, .sceneType = type});
 }
-void SlotGameNet::ReqRefreshCBData() { Send(5005, Slot2::Req_RefreshCBData{}); }
+void SlotGameNet::ReqRefreshCBData() { Send(CMD_REFRESH_CB_DATA, Slot2::Req_RefreshCBData{}); }
 void SlotGameNet::DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex) {
-  Send(5006, Slot2::Req_CBPickStart{.round = round, .pickTime = pickTime, .pickIndex = std::move(pickIndex)});
+  Send(CMD_CB_PICK_START,
+       Slot2::Req_CBPickStart{.round = round, .pickTime = pickTime, .pickIndex = std::move(pickIndex)});
 }
 void SlotGameNet::DoCbPlayerPick(int round, int pick, int pickNum) {
-  Send(5007, Slot2::Req_CBPlayerPick{.round = round, .pick = pick, .pickNum = pickNum});
+  Send(CMD_CB_PLAYER_PICK, Slot2::Req_CBPlayerPick{.round = round, .pick = pick, .pickNum = pickNum});
 }
-void SlotGameNet::ReqBankruptcyProtection() { Send(5008, Slot2::Req_BankruptcyProtection{}); }
+void SlotGameNet::ReqBankruptcyProtection() { Send(CMD_BANKRUPTCY_PROTECTION, Slot2::Req_BankruptcyProtection{}); }
 
 void SlotGameNet::EnterTableExtra() {
   if (GetModel<IQuestModel>()->IsInQuest()) return GetSystem<IQuestSystem>()->EnterTableExtra();
@@ -144,11 +143,11 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
   };
   const auto publish = [this](const auto& event) { SendEvent(event); };
   switch (cmdId) {
-    case 1000:
+    case CMD_NOTIFY_ERROR_MSG:
       return take.operator()<Slot2::Rsp_NotifyErrorMsg>([&](const auto& m) { HandleSpinError(*m); });
-    case 3000:
+    case CMD_NOTIFY_ENTER_GAME:
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
-    case 3001:
+    case CMD_SPIN:
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
         // After a reconnect, the server may reply with the previous result. Then the spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
@@ -158,45 +157,45 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
         GiveTime(*m, false);
         RspCommonSpin(m, false);
       });
-    case 3002:
+    case CMD_COLLECT_COIN:
       return take.operator()<Slot2::Rsp_CollectCoin>([&](const auto& m) { RspCollectCoin(m); });
-    case 3003:
+    case CMD_DO_PICK:
       return take.operator()<Slot2::Rsp_DoPick>([&](const auto& m) { RspDoPick(m); });
-    case 3004:
+    case CMD_ROOM_BROADCAST:
       return take.operator()<Slot2::Rsp_RoomBroadcast>([&](const auto& m) { RspNotifyWinContent(m); });
-    case 3007:
+    case CMD_NOTIFY_TUSER_PROP_USES:
       return take.operator()<Slot2::Rsp_NotifyTUserPropUses>([&](const auto& m) {
         GetModel<IPlayerModel>()->OnPlayerPropUses(m->userPropUses);
         publish(RspNotifyTUserPropUsesEvent{});
       });
-    case 4000:
+    case CMD_CLICK_FEEDBACK:
       return take.operator()<Slot2::Rsp_ClickFeedback>([&](const auto& m) { publish(NotifyFeedbackEvent{m->coin}); });
-    case 5000:
+    case CMD_NOTIFY_CB_SYNC:
       return take.operator()<Slot2::Rsp_NotifyCbSync>([&](const auto& m) {
         ParseSocialNotifyCbSync(*m);
         publish(NotifyCbSyncEvent{m});
       });
-    case 5001:
+    case CMD_NOTIFY_CB_TRIGGER:
       return take.operator()<Slot2::Rsp_NotifyCbTrigger>([&](const auto& m) {
         LogInfo("CB数据触发通知 " + msg::ToText(*m));
         SetCBGameResult(m);
         publish(NotifyCbSyncTrigger{m});
       });
-    case 5003:
+    case CMD_NOTIFY_CB_FINISH:
       return take.operator()<Slot2::Rsp_NotifyCbEnd>([&](const auto& m) { publish(NotifyCbEndEvent{m->end}); });
-    case 5004:
+    case CMD_CB_COLLECT_COIN:
       return take.operator()<Slot2::Rsp_CbCollectCoin>([&](const auto& m) {
         LogInfo("社交金币收集完成 " + msg::ToText(*m));
         publish(CollectSocialWinEvent{m->totalWin, m->curCredits});
       });
-    case 5005:
+    case CMD_REFRESH_CB_DATA:
       return take.operator()<Slot2::Rsp_RefreshCBData>([&](const auto& m) { RefreshCBData(*m); });
-    case 5007:
+    case CMD_CB_PLAYER_PICK:
       return take.operator()<Slot2::Rsp_CBPlayerPick>([&](const auto& m) {
         UpdateCbPlays(*m);
         publish(PlayerPickEvent{m});
       });
-    case 5008:
+    case CMD_BANKRUPTCY_PROTECTION:
       return take.operator()<Slot2::Rsp_BankruptcyProtection>([&](const auto& m) { publish(PlayerBankruptEvent{m}); });
     default:
       return;
@@ -226,12 +225,12 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
   if (unSendMsg_.cmdId == refused) unSendMsg_ = {};
   GetSystem<ISDKSystem>()->ShowToast(text == std::end(kTexts) ? "Spin Error" : text->second);
   SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
-  if (refused == kSpin) {
+  if (refused == CMD_SPIN) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
   // The machine can't go on without this reply. A message asks the player to enter the machine again.
-  if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
+  if (code == E_ERROR_CODE::FeatureError || refused == CMD_COLLECT_COIN || refused == CMD_DO_PICK) ShowErrorTip();
 }
 
 // --- Entering ---
@@ -261,13 +260,13 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   // True after a reconnect in this machine. False if the player has just entered the machine.
   const bool isStillHere = local != FeatureNone || slot->SpinResult;
   if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
-  if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;
-  const bool isCollected = unSendMsg_.cmdId == kCollect || (slot->SpinResult && system->CheckIsSpinFinish());
+  if (unSendMsg_.cmdId != CMD_SPIN) lastSpinAt_ = last.curMill;
+  const bool isCollected = unSendMsg_.cmdId == CMD_COLLECT_COIN || (slot->SpinResult && system->CheckIsSpinFinish());
   ReqUnSendMsg();
   EnterTableExtra();
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
   // The machine goes on as before, or its reels wait for the reply. So nothing has to be restored.
-  if (isStillHere || unSendMsg_.cmdId == kSpin) return;
+  if (isStillHere || unSendMsg_.cmdId == CMD_SPIN) return;
 
   if (isInGame_) slot->ClearTotalWin();  // removes the win of the last turn, which is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
