@@ -1,8 +1,8 @@
 #include "ui/delay_manager.h"
 
-#include "api/constants.h"
 #include "engine/frame.h"
 #include "framework/ui_root.h"
+#include "ui/current_clock.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ class TaskBehaviour : public Component {
     game.AbandonAll();
     real.AbandonAll();
   }
-  Line& Counting() { return Define::C_Common::IsEnterSocial ? real : game; }
+  Line& Counting() { return CurrentClock() == Clocked::Real ? real : game; }
 
  private:
   Task<> Pump() {

@@ -16,6 +16,7 @@
 #include "engine/time.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/current_clock.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -43,7 +44,7 @@ void GlobalObserver::OnStart() {
 Task<> GlobalObserver::Watch() {
   for (;;) {
     Check();
-    if (Define::C_Common::IsEnterSocial)
+    if (CurrentClock() == Clocked::Real)
       co_await RealSeconds(_interTime);
     else
       co_await Seconds(_interTime);

@@ -13,6 +13,7 @@
 #include "base/utf.h"
 #include "engine/frame.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "ui/current_clock.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/video_helper.h"
 
@@ -313,5 +314,5 @@ void UtilSystem::SetName(Text& text, const std::string& name) {
 }
 
 void UtilSystem::ChangeToUnscaled(Node& object) {
-  if (C_Common::IsEnterSocial) object.SetRealTime();
+  if (CurrentClock() == Clocked::Real) object.SetRealTime();
 }

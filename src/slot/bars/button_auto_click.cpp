@@ -1,14 +1,14 @@
 #include "slot/bars/button_auto_click.h"
 
-#include "api/constants.h"
 #include "api/slot.h"
 #include "engine/time.h"
+#include "ui/current_clock.h"
 
 namespace {
 bool isArmed = false;  // true: a button counts down, and no other button can start a countdown
 }
 
-ButtonAutoClick::ButtonAutoClick() : isUnscaled_(Define::C_Common::IsEnterSocial) {}
+ButtonAutoClick::ButtonAutoClick() : isUnscaled_(CurrentClock() == Clocked::Real) {}
 
 void ButtonAutoClick::CopyFrom(const Component& other) {
   const auto& from = dynamic_cast<const ButtonAutoClick&>(other);

@@ -24,6 +24,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/current_clock.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/panel_transitions.h"
@@ -48,7 +49,7 @@ void SlotGame::ApplyWinLine(std::vector<BaseLineWinConfig> rows) { lineWinConfig
 void SlotGame::OnWake() {
   std::erase_if(all_, [](const Ref<SlotGame>& board) { return !board; });
   all_.emplace_back(this);
-  unscaledTime = Define::C_Common::IsEnterSocial;
+  unscaledTime = CurrentClock() == Clocked::Real;
   if (!mResLoader) mResLoader = ResLoader::Allocate(*this);
   InitInstance();
   AbstractMonoController::OnWake();

@@ -5,7 +5,6 @@
 
 #include "api/bets.h"
 #include "api/config_texts/jackpots.h"
-#include "api/constants.h"
 #include "api/level_model.h"
 #include "api/machine_config_rows.h"
 #include "api/server_clock.h"
@@ -20,6 +19,7 @@
 #include "slot/events/wins.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/current_clock.h"
 
 namespace {
 
@@ -93,7 +93,7 @@ void SlotJPScoreChange::ResetTime() {
 
 void SlotJPScoreChange::OnFrame() {
   if (!data_) return;
-  const double seconds = Define::C_Common::IsEnterSocial ? Time::RealDelta() : Time::Delta();
+  const double seconds = CurrentClock() == Clocked::Real ? Time::RealDelta() : Time::Delta();
   nowTime_ += seconds;
   if (!isStarted_) {
     if (isInit_) SetDefaultValue();

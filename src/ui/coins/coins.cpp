@@ -2,7 +2,6 @@
 
 #include "api/balance.h"
 #include "api/bets.h"
-#include "api/constants.h"
 #include "api/level_model.h"
 #include "api/rank.h"
 #include "api/remote_config.h"
@@ -14,6 +13,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coin_text.h"
+#include "ui/current_clock.h"
 #include "ui/widgets/text_2d_outline.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -112,7 +112,7 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
       ->SetEase(Ease::Linear)
       ->SetTarget(txt)
       ->SetId(kCounting)
-      ->SetRealTime(Define::C_Common::IsEnterSocial)
+      ->SetRealTime(CurrentClock() == Clocked::Real)
       ->OnComplete([write, end] { write(end); })
       ->OnKill(std::move(callback));
 }

@@ -1,17 +1,15 @@
 #include "ui/panels/abstract_view.h"
 
-#include "api/constants.h"
 #include "api/lobby_events.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "engine/templates.h"
+#include "ui/current_clock.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/panel_transitions.h"
 #include "ui/panels/ui_mask.h"
 
 namespace {
-
-Clocked PanelClock() { return Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game; }
 
 // Lets `node` continue while game time is paused.
 Node* Unscaled(const AbstractView& view, Node* node) {
@@ -250,8 +248,8 @@ void AbstractView::LoadSprite(std::string_view assetName, const Ref<Image>& imag
 // --- Timers ---
 
 TimerId AbstractView::Every(double seconds, std::function<void()> call) {
-  return ::Every(*this, seconds, std::move(call), PanelClock());
+  return ::Every(*this, seconds, std::move(call), CurrentClock());
 }
 TimerId AbstractView::After(double seconds, std::function<void()> call) {
-  return ::After(*this, seconds, std::move(call), PanelClock());
+  return ::After(*this, seconds, std::move(call), CurrentClock());
 }

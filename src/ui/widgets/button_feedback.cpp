@@ -11,6 +11,7 @@
 #include "engine/ui/screen.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/audio_kit.h"
+#include "ui/current_clock.h"
 
 namespace {
 
@@ -44,9 +45,7 @@ void UIButtonScale::OnEnable() {
 void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   if (!MayPress() || bIgnore) return;
   bIgnore = true;
-  guard_ = After(
-      *this, kDoublePressGuard, [this] { bIgnore = false; },
-      Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
+  guard_ = After(*this, kDoublePressGuard, [this] { bIgnore = false; }, CurrentClock());
   Release();  // ends the press of another finger on the same button
   finger_ = event.pointer, pressedAt_ = event.position;
   if (IsNeedScaleChange) Shrink(), Dim();

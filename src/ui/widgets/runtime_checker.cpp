@@ -1,11 +1,11 @@
 #include "ui/widgets/runtime_checker.h"
 
-#include "api/constants.h"
 #include "engine/time.h"
+#include "ui/current_clock.h"
 
 Ref<RuntimeChecker> RuntimeChecker::CreateInstance() { return Node::Create("RuntimeChecker")->Add<RuntimeChecker>(); }
 
-void RuntimeChecker::OnWake() { unscaledTime = Define::C_Common::IsEnterSocial; }
+void RuntimeChecker::OnWake() { unscaledTime = CurrentClock() == Clocked::Real; }
 
 void RuntimeChecker::SetRunningTime(float time) {
   _runningTime = time;

@@ -1,16 +1,16 @@
 #include "ui/widgets/scroll_v_comp.h"
 
-#include "api/constants.h"
 #include "engine/frame.h"
 #include "engine/twin.h"
 #include "engine/ui/dress.h"
+#include "ui/current_clock.h"
 
 void ScrollVComp::OnWake() { Prepare(); }
 
 // Prepares the list for its rows. Init also calls this function, because OnWake doesn't run while the list is hidden.
 void ScrollVComp::Prepare() {
   if (_content) return;
-  unscaledTime = Define::C_Common::IsEnterSocial;
+  unscaledTime = CurrentClock() == Clocked::Real;
   FindParts();
   scrollView->movement = ScrollView::Movement::Clamped;
   _content = scrollView->content;

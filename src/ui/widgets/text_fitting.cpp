@@ -1,15 +1,15 @@
 #include "ui/widgets/text_fitting.h"
 
-#include "api/constants.h"
 #include "base/utf.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/twin.h"
+#include "ui/current_clock.h"
 
 // --- Noticing a changed text ---
 
 void TextChangeListener::OnWake() {
-  unscaledTime = Define::C_Common::IsEnterSocial;
+  unscaledTime = CurrentClock() == Clocked::Real;
   if (const auto* label = node->Get<Text>()) previousText = label->GetText();
 }
 

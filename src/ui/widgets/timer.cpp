@@ -1,7 +1,7 @@
 #include "ui/widgets/timer.h"
 
-#include "api/constants.h"
 #include "engine/frame.h"
+#include "ui/current_clock.h"
 
 Timer::TimerCallback::TimerCallback(Object& owner, std::function<void()> call)
     : receiver_(&owner), call_([call = std::move(call)](const Params&) { call(); }) {
@@ -17,7 +17,7 @@ Ref<Timer> Timer::Schedule(TimerCallback cb, int count, bool loop, float delay, 
   timer->callbackParams = std::move(param);
   timer->isLoop = loop;
   timer->isTimerRunning = true;
-  timer->unscaledTime = Define::C_Common::IsEnterSocial;
+  timer->unscaledTime = CurrentClock() == Clocked::Real;
   if (isGlobal) timer->node->KeepAcrossScenes();
   timers.push_back(timer);
   return timer;
