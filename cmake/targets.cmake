@@ -1,15 +1,13 @@
-# game_library(NAME SOURCES a.cpp ... LINKS ...)   a library with its sources and what it stands on
-# game_test(NAME SOURCES a_test.cpp ... LINKS ... [LABELS network])
-#   a test program; each of its cases runs as a test of its own. Those with threads or sockets have the label "network":
-#   ./check --thread runs them under ThreadSanitizer.
+# Functions that add libraries and tests.
 
-# precompiled_header(NAME HEADERS a.h ... LINKS ... [OPTIONS -O0])   the options hold for all that use it
-#   GAME_HEADER names the one that libraries and tests have; that of tests which play the whole game is PLAYED_HEADER.
-
+# The precompiled header of all libraries and tests that are added from here on. Folders set another one for theirs.
 set(GAME_HEADER common_header)
 include(GoogleTest)
 add_custom_target(network_tests)
 
+# precompiled_header(screens_header HEADERS <screens.h> LINKS protocol [OPTIONS -O0])
+#
+# Adds a precompiled header. Everything that uses it is compiled with these options, too.
 function(precompiled_header name)
   cmake_parse_arguments(ARG "" "" "HEADERS;LINKS;OPTIONS" ${ARGN})
   add_library(${name} STATIC ${PROJECT_SOURCE_DIR}/src/common.cpp)
@@ -17,7 +15,7 @@ function(precompiled_header name)
   target_link_libraries(${name} PRIVATE ${ARG_LINKS})
   target_precompile_headers(${name} PRIVATE ${ARG_HEADERS})
   target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp PUBLIC ${ARG_OPTIONS})
-  # The cache overlooks comments, and would bring one that the compiler then finds older than its headers.
+  # ccache ignores changes of comments. It would return a file that the compiler refuses as older than its headers.
   set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
 endfunction()
 
@@ -27,6 +25,9 @@ function(game_use_common_header name)
   target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${GAME_HEADER},INTERFACE_COMPILE_OPTIONS>)
 endfunction()
 
+# game_library(shop SOURCES shop.cpp piggy.cpp LINKS ui)
+#
+# Adds a library. LINKS are the libraries that it needs.
 function(game_library name)
   cmake_parse_arguments(ARG "" "" "SOURCES;LINKS" ${ARGN})
   add_library(${name} STATIC ${ARG_SOURCES})
@@ -34,12 +35,19 @@ function(game_library name)
   game_use_common_header(${name})
 endfunction()
 
-# game_spare(LIBRARY SOURCE...)   sources that the game wants to have, but doesn't use: a library of their own,
-#   LIBRARY_spare, that only tests link. What the game begins to use must leave it.
+# game_spare(ui loop_list.cpp picker.cpp)
+#
+# Adds a library for code that the game doesn't use yet: `ui_spare`. Only tests link it. To use a file in the game, move
+# it to the SOURCES of `ui`.
 function(game_spare library)
   game_library(${library}_spare SOURCES ${ARGN} LINKS ${library})
 endfunction()
 
+# game_test(shop_test SOURCES shop_test.cpp LINKS whole_game [LABELS network])
+#
+# Adds a test program. Each of its test cases runs in a process of its own. Give tests with threads or sockets the label
+# "network": ./check --thread runs them with ThreadSanitizer. Tests that link `whole_game` use PLAYED_HEADER as their
+# precompiled header, and the fixtures in tests/.
 function(game_test name)
   cmake_parse_arguments(ARG "" "" "SOURCES;LINKS;LABELS" ${ARGN})
   add_executable(${name} ${ARG_SOURCES})
@@ -49,14 +57,14 @@ function(game_test name)
     target_link_libraries(${name} PRIVATE played_rules)
   endif()
   game_use_common_header(${name})
-  # The gateway's months and evenings take up to eight minutes under AddressSanitizer.
-  set(most 300)
+  # In seconds. Tests that play for months take up to eight minutes with AddressSanitizer.
+  set(timeout 300)
   if(CMAKE_CXX_FLAGS_DEBUG MATCHES "-fsanitize=address")
-    set(most 1200)
+    set(timeout 1200)
   endif()
   gtest_discover_tests(${name} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT ${most} ENVIRONMENT TZ=UTC0 LABELS "${ARG_LABELS}")
-  # ./check NAME runs these tests alone, and none of a neighbour that may be older.
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT ${timeout} ENVIRONMENT TZ=UTC0 LABELS "${ARG_LABELS}")
+  # `./check shop` uses this file to run only these tests. Other test programs in the folder may be out of date.
   get_property(tests DIRECTORY PROPERTY TEST_INCLUDE_FILES)
   list(GET tests -1 tests)
   file(WRITE ${PROJECT_BINARY_DIR}/tests/alone/${name}/CTestTestfile.cmake "include([==[${tests}]==])\n")
@@ -65,10 +73,20 @@ function(game_test name)
   endif()
 endfunction()
 
-# folder_table(FOLDERS FILE PATTERN HEADER ... DECLARE ... BEGIN ... ROW ... END ...)
-#   writes FILE, a table of the folders here that fit PATTERN and have what NEEDS names (a CMakeLists.txt), in their order:
-#   so that no list names them. @Name@ stands for a folder's name with a capital letter, @name@ for the name itself.
-#   FOLDERS is the list of them.
+# folder_table(features ${CMAKE_CURRENT_BINARY_DIR}/features.cpp *
+#   HEADER "#include \"ui/feature_registry.h\""
+#   DECLARE "namespace @Name@ { void Add(FeatureRegistry& registry); }"
+#   BEGIN "void AddFeatures(FeatureRegistry& all) {"
+#   ROW "  @Name@::Add(all);"
+#   END "}")
+#
+# Writes a C++ file that names each folder, so that nobody has to keep a list of machines or features. This example
+# takes the folders beside the CMakeLists.txt that fit the pattern * and contain a CMakeLists.txt themselves. With
+# `NEEDS machine.cpp`, they must contain that file instead.
+#
+# The C++ file has HEADER, a line DECLARE for each folder, BEGIN, a line ROW for each folder, and END. @name@ stands for
+# the folder's name, and @Name@ for the same with a capital letter. The first argument, `features`, is set to the list
+# of folders.
 function(folder_table folders file pattern)
   cmake_parse_arguments(PARSE_ARGV 3 ARG "" "HEADER;DECLARE;BEGIN;ROW;END;NEEDS" "")
   if(NOT ARG_NEEDS)
