@@ -39,6 +39,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/treasure.h"
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -103,7 +104,17 @@ void QuestSystem::OnInit() {
   });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
+  Lifecycle::At(LifecycleEvent::Day, *this, [] { Journey().OpenChapter(false); });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    Journey().EndMsg = QuestModel::kSeasonEnd.Left();
+    RegisterPurchases();
+  });
+  FollowMissions();
+  FollowPass();
+  FollowRanking();
+}
 
+void QuestSystem::FollowMissions() {
   // Shows what finished missions have opened. The mission system has updated all missions before this.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -122,7 +133,9 @@ void QuestSystem::OnInit() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();
   });
+}
 
+void QuestSystem::FollowPass() {
   Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
     if (event.msg->type != int(CPassInfo::Quest) || !event.msg->userPassInfo) return;
     const auto before = Journey().UserPassInfo();
@@ -138,37 +151,19 @@ void QuestSystem::OnInit() {
     Journey().UserPassInfo(event.msg->passInfo);
     LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = true});
   });
-
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::NewIslandPass, *this,
                 [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   // Requests the pass after a reconnect, as the notice of its purchase may have been lost.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::IslandPass, *this, ReqIslandPass);
+}
+
+void QuestSystem::FollowRanking() {
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::QuestRank, *this, [] { AskForRanking(1); });
   Lifecycle::Every(120, SecondOrder::QuestRank, *this, [this] {
     if (!GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest))
       AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
   });
-  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
-    Journey().EndMsg = QuestModel::kSeasonEnd.Left();
-    constexpr int kDiamond = 300;
-    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::NewIsland, [](const ProductInfo& product) {
-      const int track = product.showType < kDiamond ? 1 : 2;
-      const auto pass = Journey().UserPassInfo();
-      return IPayments::OneTimeProduct{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
-    });
-    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
-      const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
-      GetNet<IPlatNet>()->ReqNewIslandPass();
-      const auto thank = [isGold = !product || product->showType < kDiamond] {
-        LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = isGold});
-      };
-      GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thank] {
-        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank);
-      });
-    });
-  });
-
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type != int(RankType::QuestRank)) return;
     Journey().RankLst = event.msg->rankInfoList;
@@ -183,7 +178,25 @@ void QuestSystem::OnInit() {
     Journey().EndMsg = event.msg;
     QuestModel::kSeasonEnd.Keep(*event.msg);
   });
-  Lifecycle::At(LifecycleEvent::Day, *this, [] { Journey().OpenChapter(false); });
+}
+
+void QuestSystem::RegisterPurchases() {
+  constexpr int kDiamond = 300;
+  GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::NewIsland, [](const ProductInfo& product) {
+    const int track = product.showType < kDiamond ? 1 : 2;
+    const auto pass = Journey().UserPassInfo();
+    return IPayments::OneTimeProduct{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
+  });
+  GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
+    const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
+    GetNet<IPlatNet>()->ReqNewIslandPass();
+    const auto thank = [isGold = !product || product->showType < kDiamond] {
+      LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = isGold});
+    };
+    GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thank] {
+      GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank);
+    });
+  });
 }
 
 // --- Opening ---
@@ -481,7 +494,6 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
 
 // Opens the quest's island at certain levels, to remind players who have few stars.
 bool QuestSystem::PopIsland() {
-  constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();
   const int level = GetModel<ILevelModel>()->PerformLevel();
   const bool isReminder =
@@ -491,7 +503,7 @@ bool QuestSystem::PopIsland() {
   const auto plat = GetModel<IPlatConfig>()->PlatCfg();
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();
-  if (!pass || !pass->cfg || GetSystem<IServerClock>()->GetServerTime() >= pass->cfg->endTime - kDay || !data ||
+  if (!pass || !pass->cfg || GetSystem<IServerClock>()->GetServerTime() >= pass->cfg->endTime - kDaySeconds || !data ||
       CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star)
     return false;
   GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestLobbyBtn);

@@ -53,6 +53,11 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   enum class News { None, Wheel, NextCity, CityFinished };
 
   void OnInit() override;
+  // Parts of OnInit: what the journey does when missions, its pass or its ranking change.
+  void FollowMissions();
+  void FollowPass();
+  void FollowRanking();
+  void RegisterPurchases();  // tells the shop which passes the player owns, and thanks for new ones
   void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
   void TakeQuietReply(const PlatEvent::Rsp_NewIslandQuest& answer);
   void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
