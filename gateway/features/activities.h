@@ -25,7 +25,8 @@ class Activities {
   // Starts an activity. `end`: in Unix seconds; 0: in three days.
   void Begin(const Player& player, CLevel kind, std::int64_t end = 0) const;
   void End(const Player& player, CLevel kind) const;
-  // Sends the configuration of an activity without starting it, so that the game can show what is coming.
+  // Saves the configuration of an activity without starting it. The game gets it with the other activities, and can
+  // show what is coming.
   void Announce(const Player& player, CLevel kind) const { Begin(player, kind), End(player, kind); }
 
   // Ends expired activities, and returns the running ones.

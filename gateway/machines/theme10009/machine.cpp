@@ -108,7 +108,7 @@ class DollMachine : public SlotMachine {
 
 void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMaxSpins = 3, kMaxThrown = 3;
-  constexpr int kPlain = 5;  // symbols 5 to 9 are the five that pay least
+  constexpr int kPlain = 5;  // symbols 5 to 9 pay little
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));

@@ -84,7 +84,7 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
   return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
 }
 
-// Draws a coin. Low bets get no coins with jackpots.
+// Draws a coin. A jackpot that the bet doesn't open becomes a lower one.
 int LanternMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};

@@ -40,7 +40,8 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of the rescue packs: its coins, and for comparison the coins that the store gives for the same price.
+// One of the rescue packs: its coins, and for comparison the coins for the same price at the rate of the store's
+// smallest pack.
 class UIBrokeGiftItem : public Component {
  public:
   int Indent() const { return indent_; }  // unit in which the coins are shown, such as thousands

@@ -3,6 +3,7 @@
 #include "api/active.h"
 #include "api/activities.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
 #include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/panels/game.h"
@@ -24,8 +25,10 @@ using namespace PlatEvent;
 
 namespace {
 
-// Types of a mail's goods. They differ from the types that goods have elsewhere.
-enum : std::int32_t { kCoins = 2, kDiamonds = 6, kStamps = 70 };
+// Types of a mail's goods.
+using Define::C_Common::GoodsInfoType;
+constexpr int kCoins = int(GoodsInfoType::Gold), kDiamonds = int(GoodsInfoType::Diamond),
+              kStamps = int(GoodsInfoType::Stamp);
 
 constexpr auto kInbox = "UIEmail";
 

@@ -273,7 +273,8 @@ class UIHalloweenMarble : public SystemView {
     if (!std::exchange(_BtnPressState, false)) return;
     xuli->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
-    constexpr double kMinTensionTime = 0.5;  // the spring stays compressed for at least this many seconds
+    constexpr double kMinTensionTime =
+        0.5;  // how long the spring stays compressed, in seconds, even if the reply comes earlier
     if (_receiveSpinMsg) After(std::max(0., PressTime + kMinTensionTime - Time::Now()), [this] { ShootBall(); });
   }
 

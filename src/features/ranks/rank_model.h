@@ -39,8 +39,8 @@ class RankModel : public AbstractModel, public IRankModel {
 
   std::vector<RankEntry> GetRankLst(int rankType) const override;
   void SetLastRank(int place);  // saves the rank that the player has seen
-  // Four players for the label in machines: two with better ranks, the player, and the next one. Empty if the player
-  // isn't in the list.
+  // Four players for the label in machines: two with better ranks, the player, and the next one. At the ends of the
+  // list, the first or the last four. Empty if the player isn't in the list.
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);
   LocalRanksCfg GetLocalRanksCfg(int rank) const;
 

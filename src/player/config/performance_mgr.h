@@ -8,6 +8,8 @@ class PerformanceMgr {
   static PerformanceLevel DeterminePerformanceLevel();
   static float GetAverageFrameRate();
   static bool IsIOSPlatform();
-  static void SetPerformanceMode(int level);  // 0: low, 1: medium, 2: high, -1: keeps the current quality
+  // Sets resolution, quality and frame rate. Only works on the web platform. 0: low, 1: medium, 2: high, -1: chosen by
+  // the current quality.
+  static void SetPerformanceMode(int level);
   static void ShowLog();
 };

@@ -3,7 +3,7 @@
 
 #include <span>
 
-// The wins of a small slot, in order of worth. Three wilds win a jackpot, which depends on their kind.
+// The wins of a small slot. TenthsOf tells their worth. Three wilds win a jackpot, which depends on their kind.
 enum class SmallWin { None, AnyBar, Bar1, Bar2, Bar3, Any7, Blue7, Red7, Wild1, Wild2, Wild3, Wild4, AnyWild };
 
 SmallWin SmallWinOf(std::span<const int> symbols);

@@ -44,7 +44,7 @@ class LabelStrip : public AbstractSystemMono {
 class LabelHelper : public LabelStrip {
  public:
   void PickLabel(int index) override;
-  virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows or hides a tab
+  virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows a tab if `active` is true
 };
 
 // Shows only the selected tab. The arrows "Left" and "Right" lead to the other tabs.

@@ -9,7 +9,7 @@ class LabelHelper_Top : public LabelStrip {
   void BtnClick(int index);            // called when an arrow is pressed; `index` is 0 for the arrow "up"
   void FlushState();                   // shows the tab of the event "team match" if the event is open
   void HideLabel(int index);
-  void ControlLabel(int index, bool active);  // shows or hides a tab
+  void ControlLabel(int index, bool active);  // shows a tab if `active` is true; HideLabel hides it
   int MaxIndex() const { return _maxIndex; }
 
   enum class Level { Counts, Ignored };

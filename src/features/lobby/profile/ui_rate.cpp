@@ -7,7 +7,7 @@
 
 namespace ClickAction = Define::C_Report::ClickAction;
 
-// Asks for one to five stars. With four or five stars, the store's page opens.
+// Asks for one to five stars. After four or five stars, also asks for a rating in the store.
 class UIRateStar : public SystemView {
   Elements<Button> BtnStarList{*this, "BtnStar{}", 5, 1};  // the first child of a star is visible while the star is lit
   Element<Text> lTip{*this, "lTip"};

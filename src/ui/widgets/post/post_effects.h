@@ -51,7 +51,7 @@ class WaterWaveEffect : public PostEffectBase {
   void DrawRing();
   Vec2 startPos{0.5f, 0.5f};
   double waveStartTime = 0;
-  Ref<Image> ring_;  // the image of the ring, drawn over everything else
+  Ref<Image> ring_;  // the image of the ring, drawn over pop-ups, but under system panels and toasts
 };
 
 enum class ZoomEffectType { Circle, Rect };
@@ -94,6 +94,6 @@ class ZoomRegionEffect : public PostEffectBase {
   void PutGlass();
   float _MagnifyFactor = 0;
   Vec2 _MagnifySize, _NewMagnifySize, _Center;
-  Ref<Magnifier> glass_;  // the enlarged copy, drawn over everything else
+  Ref<Magnifier> glass_;  // the enlarged copy, drawn over pop-ups, but under system panels and toasts
   Ref<Image> rim_;
 };
