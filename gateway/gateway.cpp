@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "protocol/SDK_EmptyBody.msg.h"
@@ -57,7 +58,7 @@ struct HeartBeatAnswer : GatewayPart {
 // Returns the device's clock. If it shows a date after 2036, an earlier date is used, because messages can't contain
 // times after January 2038.
 std::function<std::int64_t()> WallClock() {
-  constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
+  constexpr std::int64_t kMade = 1'796'601'600'000, kFar = 10 * 365 * kDayMillis, kRound = 84 * kDayMillis;
   const std::int64_t since = Time::WallMillis() - kMade;
   const std::int64_t ahead = since < kFar ? 0 : since - since % kRound + kRound;
   return [ahead] { return Time::WallMillis() - ahead; };

@@ -5,6 +5,7 @@
 //
 // This call changes the balance. So send the message that shows the reward after it.
 
+#include "api/goods_ids.h"
 #include "gateway/player_record.h"
 
 namespace PlatEvent {
@@ -19,8 +20,8 @@ struct StampPackage;
 class Goods : public MessageTable {
  public:
   Goods(Gateway& gateway, Players& players);
-  static constexpr std::int32_t kVipPoints = 10001;  // ID of VIP points among goods
-  static constexpr std::int32_t kForGood = -1;       // `time` of a prop that never expires
+  static constexpr std::int32_t kVipPoints = Define::C_Common::GoodsID::VIP;
+  static constexpr std::int32_t kForGood = -1;  // `time` of a prop that never expires
 
   // Gives the player a reward, and notifies the game. Adds the end times and IDs of props to `reward`.
   void Give(Player& player, PlatEvent::RewardInfo& reward,

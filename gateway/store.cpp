@@ -3,6 +3,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "api/purchase_scenes.h"
 #include "base/numbers.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -177,11 +178,10 @@ void Store::Deliver(Player& player, const Order& order) {
 }
 
 void Store::GiveCoins(Purchase& purchase) const {
-  constexpr std::int32_t kStore = 1;
   const double price = purchase.product.price;
   const ProductInfo* pack = nullptr;
   for (const auto& each : products_)
-    if (each->scene == kStore && !each->goods.empty() && each->goods[0]->type == kGold &&
+    if (each->scene == int(ItemSceneID::Shop) && !each->goods.empty() && each->goods[0]->type == kGold &&
         (!pack || each->price <= price))
       pack = &*each;
   if (!pack) return;

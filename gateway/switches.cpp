@@ -6,6 +6,7 @@
 
 #include "api/lobby_modules.h"
 #include "base/reflection/type_info.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "gateway/features/calendar.h"
 #include "gateway/play/slot_machine.h"
@@ -102,14 +103,14 @@ Shown ReadFeatures(const std::string& folder) {
 
 void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   // start days below `kDays` are relative to today: -5 means five days ago
-  constexpr std::int64_t kDay = 86'400, kDays = 10'000;
-  const std::int64_t today = now / 1'000 / kDay;
+  constexpr std::int64_t kDays = 10'000;
+  const std::int64_t today = now / 1'000 / kDaySeconds;
   ordered_json& lock = switches.at("NewSlotsLock");
   std::set<std::string> isNew;
   for (ordered_json& machine : lock.at("NewSlotsTimes")) {
     const std::int64_t periodStart = Calendar::StartOfSeason(now, std::max(lock.at("TotalTime").get<int>(), 1)) / 1'000;
     const std::int64_t start = machine.value("StartTime", periodStart);
-    machine["StartTime"] = start < kDays ? (today + start) * kDay : start;
+    machine["StartTime"] = start < kDays ? (today + start) * kDaySeconds : start;
     isNew.insert(std::to_string(machine.at("ThemeID").get<int>()));
   }
   if (isNew.empty()) return;

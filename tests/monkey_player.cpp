@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -25,9 +26,9 @@
 
 MonkeyPlayer::MonkeyPlayer() {
   if (EnvNumber("SEED", 0) != 0) {  // each seed also has its own date
-    // `kFirstDate` is late in 2025, in hours since 1970. `kTwoYears` is in hours, and `kHour` in milliseconds.
-    constexpr std::int64_t kFirstDate = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
-    Time::SetWallMillis((kFirstDate + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
+    // Both are in hours. `kFirstDate` is late in 2025, counted from 1970.
+    constexpr std::int64_t kFirstDate = 490'000, kTwoYears = 17'520;
+    Time::SetWallMillis((kFirstDate + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHourMillis);
   }
   // Players of higher levels have more features to test.
   Player::newcomer.level = EnvNumber("LEVEL", int(Player::newcomer.level));

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/stamps/stamp_albums.h"
@@ -44,7 +45,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kUser = 7, kSecond = 1000, kHour = 3600 * kSecond;
+constexpr std::int64_t kUser = 7;
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
 }  // namespace
@@ -98,7 +99,7 @@ RegularPlayer::RegularPlayer(const std::string& files, const std::optional<Regul
   players_ = &AddStandIn(gateway_, files + "/players.db", seed).players;
   player_ = &players_->Known(kUser);
   if (!start) return;
-  player_->createTime = now_ / kSecond - 60 * 86'400;
+  player_->createTime = now_ / kSecondMillis - 60 * kDaySeconds;
   player_->SkipGuides();
   player_->level = start->level, player_->coins = start->coins, player_->usualBet = start->bet;
   players_->Keep(*player_);
@@ -123,7 +124,7 @@ void RegularPlayer::Collect(const char* from, MessageId id, const msg::Message& 
   earned_[from] += player_->coins - before;
 }
 void RegularPlayer::Wait(std::int64_t seconds) {
-  now_ += seconds * kSecond;
+  now_ += seconds * kSecondMillis;
   const std::int64_t before = player_->coins;
   for (const auto& call : std::exchange(connection_->later, {})) call();
   earned_["by itself"] += player_->coins - before;
@@ -132,15 +133,14 @@ void RegularPlayer::Wait(std::int64_t seconds) {
 // --- A day ---
 
 void RegularPlayer::PlayDay() {
-  constexpr std::int64_t kMorning = 8 * kHour, kVisitInterval = 5 * kHour;
+  constexpr std::int64_t kMorning = 8 * kHourMillis, kVisitInterval = 5 * kHourMillis;
   constexpr int kVisits = 3, kSpins = 42;
-  constexpr std::int64_t kDay = 24 * kHour;
-  const std::int64_t day = kStartTime + (now_ - kStartTime + kDay - 1) / kDay * kDay;
+  const std::int64_t day = kStartTime + (now_ - kStartTime + kDayMillis - 1) / kDayMillis * kDayMillis;
   for (int visit = 0; visit < kVisits; ++visit) {
     now_ = day + kMorning + visit * kVisitInterval;
     Visit(kSpins);
   }
-  now_ = day + kDay;
+  now_ = day + kDayMillis;
 }
 
 void RegularPlayer::Visit(int spins) {
@@ -174,7 +174,7 @@ void RegularPlayer::Play(int spins, std::int64_t secondsEach) {
 
 void RegularPlayer::TryMachine(int spins) {
   // `kSecondsEach` is the time for a spin. It includes the time in which a new player looks around.
-  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;
+  constexpr std::int64_t kEvening = 19 * kHourMillis, kSecondsEach = 7;
   if (!client_) now_ += kEvening, LogIn();
   SitDown(NextInLobby());
   Play(spins, kSecondsEach);

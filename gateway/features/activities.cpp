@@ -1,4 +1,5 @@
 #include "gateway/features/activities.h"
+#include "base/time_units.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -12,7 +13,7 @@ std::map<CLevel, Activities::Kind>& Activities::Kinds() {
 
 void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
   // In seconds. Activities start a minute early, in case the game's clock is behind.
-  constexpr std::int32_t kDuration = 3 * 86'400, kClockTolerance = 60;
+  constexpr std::int32_t kDuration = 3 * kDaySeconds, kClockTolerance = kMinuteSeconds;
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
   const auto all = Load(player);

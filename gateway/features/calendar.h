@@ -1,26 +1,27 @@
 #pragma once
-// The server's days, weeks and seasons. They decide when daily rewards and events are available again.
+// The server's days, weeks and seasons. They decide when daily rewards and events are available again. All times are in
+// milliseconds.
 
 #include <cstdint>
 #include <ctime>
 
-namespace Calendar {
+#include "base/time_units.h"
 
-constexpr std::int64_t kDay = 86'400'000;  // in milliseconds, like all times in this file
+namespace Calendar {
 
 // Returns how many milliseconds local time is ahead of UTC, in whole hours. The game ignores half hours, too.
 inline std::int64_t Zone(std::int64_t now) {
   const auto seconds = std::time_t(now / 1000);
   std::tm local{};
-  return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff / 3600) * 3'600'000 : 0;
+  return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff / kHourSeconds) * kHourMillis : 0;
 }
 
 // Returns the number of days since 1970. A change of the time zone can repeat a day, so only a later day is a new one.
-inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDay; }
+inline std::int64_t DayOf(std::int64_t now) { return (now + Zone(now)) / kDayMillis; }
 inline std::int64_t Begin(std::int64_t day) {
   // may be an hour wrong when the clocks change; the next line corrects this
-  const std::int64_t nearly = day * kDay - Zone(day * kDay);
-  return day * kDay - Zone(nearly);
+  const std::int64_t nearly = day * kDayMillis - Zone(day * kDayMillis);
+  return day * kDayMillis - Zone(nearly);
 }
 inline std::int64_t NextDay(std::int64_t now) { return Begin(DayOf(now) + 1); }
 
@@ -41,7 +42,7 @@ inline std::int64_t EndOfSeason(std::int64_t now, std::int64_t days) {
 
 // True if a new season has begun since `kept` was saved. Both values are starts of seasons, or both are ends. A
 // difference of less than a day only comes from a change of the time zone.
-constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDay; }
+constexpr bool HasFollowed(std::int64_t now, std::int64_t kept) { return now - kept >= kDayMillis; }
 
 // Set this to false if holidays and events should begin only by a line in next_events.txt.
 inline bool hasHolidays = true;

@@ -8,7 +8,7 @@ namespace EventDays {
 
 namespace {
 
-constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFestWeeks = 2, kQuietWeeks = kWeeks - kFestWeeks;
+constexpr std::int64_t kDaysInWeek = 7, kFirstMonday = 4, kWeeks = 6, kFestWeeks = 2, kQuietWeeks = kWeeks - kFestWeeks;
 enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday, kSunday = 6 };
 
 using enum CLevel;
@@ -17,8 +17,8 @@ constexpr CLevel kAtWeekends[kWeeks] = {Pyramid, Star_Jounery, Star_Stamp, Lotte
 // The store's sales, one on each Thursday. Weeks with the marble fest have sales of their own.
 constexpr CLevel kOnThursdays[] = {DoubelSell, Clevel_wheel, MultSell, JPBlast, SavePromotion, ThreeSell, RepeatWin};
 
-std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kWeek; }
-std::int64_t AllWeeks(std::int64_t day) { return (day - kFirstMonday) / kWeek; }
+std::int64_t MondayOf(std::int64_t day) { return day - (day - kFirstMonday) % kDaysInWeek; }
+std::int64_t AllWeeks(std::int64_t day) { return (day - kFirstMonday) / kDaysInWeek; }
 std::int64_t WeekOf(std::int64_t day) { return AllWeeks(day) % kWeeks; }
 
 }  // namespace
@@ -31,7 +31,7 @@ bool AreFor(const Player& player, std::int64_t day) {
 Event OfDay(std::int64_t day) {
   const std::int64_t monday = MondayOf(day);
   if (day - monday < kFriday) return {kOnWeekdays[day - monday], day, day + 1};
-  return {kAtWeekends[WeekOf(day)], monday + kFriday, monday + kWeek};
+  return {kAtWeekends[WeekOf(day)], monday + kFriday, monday + kDaysInWeek};
 }
 
 std::optional<Event> SaleOf(std::int64_t day) {
@@ -67,8 +67,8 @@ std::optional<Coupon> CouponOf(std::int64_t day) {
 bool DoublesMissions(std::int64_t day) { return day - MondayOf(day) == kSunday; }
 
 Days FestAt(std::int64_t day) {
-  const std::int64_t first = MondayOf(day) + (kQuietWeeks - WeekOf(day)) * kWeek;
-  return {first, first + kFestWeeks * kWeek};
+  const std::int64_t first = MondayOf(day) + (kQuietWeeks - WeekOf(day)) * kDaysInWeek;
+  return {first, first + kFestWeeks * kDaysInWeek};
 }
 
 }  // namespace EventDays

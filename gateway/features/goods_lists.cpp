@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "api/goods_ids.h"
+#include "base/time_units.h"
 #include "gateway/goods.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -21,9 +23,10 @@ PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time) {
 static PlatEvent::GoodsCfg One(PlatEvent::PropExpireCfg prop) {
   return {.type = 4, .num = 1, .param = msg::Serialize(prop)};
 }
-constexpr std::int32_t kWeek = 7 * 86'400;
-PlatEvent::GoodsCfg MysticStamp() { return One({.propID = kMysticStamp, .time = kWeek}); }
-PlatEvent::GoodsCfg Coupon(std::int32_t percent) { return One({.propID = kCoupon, .time = kWeek, .extInt = percent}); }
+PlatEvent::GoodsCfg MysticStamp() { return One({.propID = kMysticStamp, .time = std::int32_t(kWeekSeconds)}); }
+PlatEvent::GoodsCfg Coupon(std::int32_t percent) {
+  return One({.propID = kCoupon, .time = std::int32_t(kWeekSeconds), .extInt = percent});
+}
 PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts) {
   return One({.propID = prop, .time = lasts ? std::int32_t(lasts->count()) : Goods::kForGood});
 }
@@ -70,6 +73,9 @@ PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 
 PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num) { return {.id = 0, .type = 6, .num = num}; }
 PlatEvent::Pro_GoodsInfo VipPointsFor(double price) {
   return {.id = Goods::kVipPoints, .type = 20, .num = 100 * std::llround(price)};
+}
+PlatEvent::GoodsCfg StorePointsFor(double price) {
+  return Thing(Define::C_Common::GoodsID::ExchangeCoin, 10 * std::llround(price));
 }
 
 }  // namespace GoodsLists

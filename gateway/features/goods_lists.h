@@ -44,5 +44,6 @@ PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardIn
 PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num);
 PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num);
 PlatEvent::Pro_GoodsInfo VipPointsFor(double price);
+PlatEvent::GoodsCfg StorePointsFor(double price);  // points for the exchange in the store
 
 }  // namespace GoodsLists

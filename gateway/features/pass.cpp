@@ -1,6 +1,7 @@
 #include "gateway/features/pass.h"
 
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -134,7 +135,7 @@ void Pass::KeepPaid(const Player& player, const Paid& paid) const {
   host_.players.SaveValue(player.userID, paid_, FormatText("{0} {1} {2}", paid.tracks, paid.from, paid.until));
 }
 std::int32_t Pass::Paid::OwnedTracks(std::int64_t clock) const {
-  constexpr std::int64_t kSeason = 28 * Calendar::kDay;
+  constexpr std::int64_t kSeason = 28 * kDayMillis;
   return clock >= from && clock < std::min(until, from + kSeason) ? tracks : 0;
 }
 

@@ -6,10 +6,11 @@
 #include <cstdint>
 #include <span>
 
+#include "base/time_units.h"
+
 namespace TreasureKeys {
 
 inline constexpr int kDays = 7, kKinds = 3;
-inline constexpr std::int64_t kDay = 24 * 60 * 60 * std::int64_t(1000);  // a day in milliseconds
 
 enum Status {
   kNone = -1,  // the player has no key of that day
@@ -22,7 +23,7 @@ enum Status {
 enum ChestStatus { kClosed, kOpened, kFailed };
 
 inline int DayAt(std::int64_t now, std::int64_t start) {
-  return int(std::clamp<std::int64_t>((now - start) / kDay, 0, kDays - 1));
+  return int(std::clamp<std::int64_t>((now - start) / kDayMillis, 0, kDays - 1));
 }
 
 // The state of a chest. `keys` is the status of its key on each day.

@@ -1,5 +1,6 @@
 #include "engine/animation.h"
 
+#include "base/time_units.h"
 #include "engine/animator.h"
 #include "engine/collider.h"
 #include "engine/skeleton.h"
@@ -110,7 +111,6 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
 
 TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
   // A week in seconds. The idle animation ends exactly then, so the figure must look as at the beginning.
-  constexpr int kWeek = 7 * 24 * 3600;
   Node& figure = *Node::Create("wolf");
   Playback idle({}, "idle", true);
   const auto heights = [&] {
@@ -122,7 +122,7 @@ TEST_F(Animations, AFigureIdlesAfterAWeekAsOnTheFirstDay) {
     return heights;
   };
   const std::vector<float> first = heights();
-  for (int i = 1; i < kWeek; ++i) idle.Advance(figure, 1, {});
+  for (int i = 1; i < kWeekSeconds; ++i) idle.Advance(figure, 1, {});
   EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1e-3F), first));
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/time_units.h"
 #include "common.h"
 #include "engine/audio.h"
 #include "engine/camera.h"
@@ -103,7 +104,7 @@ TEST_F(EffectsTest, ParticlesLiveOnAfterTheLastWasBorn) {
 
 TEST_F(EffectsTest, ParticlesFlyEvenlyForDays) {
   auto* particles = Node::Create("rain")->Add<ParticleSystem>();
-  particles->SetTime(7 * 24 * 3600 + 0.05);
+  particles->SetTime(kWeekSeconds + 0.05);
   std::vector<float> ways;
   for (int i = 0; i < 4; ++i) {
     std::vector<ParticleSystem::Spark> seen;

@@ -8,6 +8,7 @@
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
+#include "base/time_units.h"
 #include "features/gifts/gift_model.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/panel_ids.h"
@@ -37,7 +38,7 @@ struct Countdowns : GameFixture {
   // "05:29:41".
   static std::int64_t In(int hours) {
     constexpr int kAlmost = 29 * 60 + 55;
-    return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() + hours * 3'600 + kAlmost;
+    return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() + hours * kHourSeconds + kAlmost;
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/machine.h"
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "game_fixture.h"
 #include "gateway/features/calendar.h"
@@ -11,8 +12,6 @@
 #include "ui/panels/layer_manager.h"
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400'000;
 
 struct OpenForDays : GameFixture {
   OpenForDays() { Calendar::hasHolidays = true; }
@@ -37,7 +36,7 @@ struct OpenForDays : GameFixture {
 TEST_F(OpenForDays, TheLobbyFollowsTheCalendar) {
   constexpr int kSunday = 10;  // in days from now; the marble fest begins on the day after this Sunday
   Player::newcomer.level = 30;
-  Time::SetWallMillis(Time::WallMillis() + kSunday * kDay);
+  Time::SetWallMillis(Time::WallMillis() + kSunday * kDayMillis);
   LogIn("midnight 40\n");
   ComeToTheLobby();
   EXPECT_FALSE(game.Sees("RightContent/Halloween"));

@@ -2,6 +2,7 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "engine/application.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
@@ -78,7 +79,7 @@ TEST_F(GameFixture, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
 
 // The player minimises the window in the evening, and opens it again on the next day.
 TEST_F(GameFixture, TheNextDayNeedsANewLogin) {
-  constexpr std::int64_t kNight = 8 * 3'600'000;
+  constexpr std::int64_t kNight = 8 * kHourMillis;
   EnterAMachine("midnight 60\n");
   Application::SetPaused(true);
   Time::SetWallMillis(Time::WallMillis() + kNight);

@@ -6,6 +6,7 @@
 #include "api/pop_scene.h"
 #include "api/remote_config.h"
 #include "api/shop.h"
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "gateway/features/calendar.h"
@@ -16,8 +17,6 @@
 #include "ui/popup/pop_ups.h"
 
 namespace {
-
-constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
 
 // Pop-ups that this player doesn't get within fourteen weeks, with the reasons.
 constexpr struct {
@@ -93,7 +92,7 @@ struct Weeks : MonkeyPlayer {
       game.Tap("ButtonSpin");
       game.Wait(1);
       GetTo([this] { return IsIdle(); });
-      Time::SetWallMillis(Time::WallMillis() + kMinutes * kMinute / kSpins);
+      Time::SetWallMillis(Time::WallMillis() + kMinutes * kMinuteMillis / kSpins);
     }
     ComeToTheLobby();
   }
@@ -112,7 +111,7 @@ struct Weeks : MonkeyPlayer {
     ComeToTheLobby();
   }
   void ComeTheNextDay(std::int64_t began) {
-    Time::SetWallMillis(began + kDay);
+    Time::SetWallMillis(began + kDayMillis);
     LogOut();
     game.Tap("BtnLater");
   }

@@ -1,6 +1,7 @@
 // Plays the challenge's games at the gateway, from the first step to the final prize. Each step costs and pays what it
 // announces.
 
+#include "base/time_units.h"
 #include "features_fixture.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "gateway/features/mail/mailbox.h"
@@ -499,8 +500,8 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
 }
 
 TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
-  constexpr int kDay = 86'400;
-  const std::pair<int, int> cases[] = {{7 * kDay, 1}, {6 * kDay + 10, 1}, {6 * kDay - 10, 2}, {10, 7}};
+  const std::pair<int, int> cases[] = {
+      {7 * kDaySeconds, 1}, {6 * kDaySeconds + 10, 1}, {6 * kDaySeconds - 10, 2}, {10, 7}};
   for (const auto& [left, day] : cases) {
     Wish("challenge ends " + std::to_string(left));
     LookAgain();
@@ -510,7 +511,6 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
 
 // Just after a period has ended, the player's clock goes back by eight hours. The next period must still last a week.
 TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
-  constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };
   now = 1'768'176'000;  // 2026-01-12; a fixed date, so that each run is the same
   LookAgain();
@@ -520,13 +520,13 @@ TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   LookAgain();
   unsetenv("TZ");
   tzset();
-  EXPECT_GT(end() - now, 6 * kDay);
+  EXPECT_GT(end() - now, 6 * kDaySeconds);
 }
 
 // Prizes and chests that the player hasn't collected when the challenge ends. They must come by mail.
 struct LeftOfChallenge : ChallengeGateway {
   std::int64_t Left() {
-    now += 14 * 86'400;
+    now += 14 * kDaySeconds;
     LookAgain();
     const auto mail = Mailbox(host).Of(ServerPlayer())->mail.back();
     return mail->title == "Challenge" ? *mail->packages.front()->num : 0;

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/stamps/stamp_albums.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -105,7 +106,7 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
     const auto& club = told->clubInfo;
     EXPECT_EQ(*club->leagueLv, c.next);
     EXPECT_EQ(*club->leagueSeason, ++season);
-    EXPECT_EQ(*club->endTime, now + 7 * 86'400);
+    EXPECT_EQ(*club->endTime, now + kWeekSeconds);
     EXPECT_EQ(*club->curPoint, 0);
     for (const auto& member : club->memList) EXPECT_EQ(*member->point, 0);
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kMemberRank});
@@ -178,7 +179,7 @@ TEST_F(ClubsTest, PlayersWithoutAClubAreInvitedOnceADay) {
       EXPECT_EQ(invited.size(), invitations) << "day " << day;
       for (const auto& each : invited) Say(OPER_CLUB_INVITE, Req_OperClubInvite{.agree = 0, .clubID = *each->clubId});
     }
-    now += 86'400;
+    now += kDaySeconds;
   }
 }
 
@@ -251,7 +252,7 @@ TEST_F(ClubsTest, TheClubsPointsAreTheSumOfItsMembers) {
 
 TEST_F(ClubsTest, MembersPlayToTheSeasonsEndEvenIfThePlayerIsAway) {
   std::set<std::int64_t> scores;
-  for (const std::int64_t away : {1, 3 * 86'400}) {
+  for (const std::int64_t away : {std::int64_t(1), 3 * kDaySeconds}) {
     Wish("club 1");
     now = State()->clubInfo->endTime - away;
     Say(GET_CLUB_INFO, Req_GetClubInfo());
@@ -294,7 +295,7 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
     for (const auto& chat : soon->clubInfo->chats)
       if (chat->type == kRequest && chat->sendUserID == ServerPlayer().userID)
         EXPECT_EQ(*chat->status, 1) << "the request is filled";
-    now += 86'400;
+    now += kDaySeconds;
   }
   // days later, the filled requests must still be there, because the player hasn't collected them
   for (int visit = 0; visit < 40; ++visit) {

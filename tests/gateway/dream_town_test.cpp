@@ -1,5 +1,6 @@
 // The dream town's boxes, taxes and ranking pay what the configuration promises.
 
+#include "base/time_units.h"
 #include "features_fixture.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
@@ -16,7 +17,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kHour = 3'600;
 constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015, kRank = 103;
 
 struct DreamTownGateway : FeaturesTest {
@@ -148,7 +148,7 @@ TEST_F(DreamTownGateway, TwelveSpinsFindABoxOnceTheLoungeIsOpen) {
 
 TEST_F(DreamTownGateway, ABoxIsFreeEveryFourHours) {
   const LastSaid<Rsp_ColBookRanBoxReward> box(COLLECT_BOOK_RANDOM_BOX);
-  const std::pair<std::int64_t, int> cases[] = {{0, 1}, {4 * kHour - 1, 1}, {1, 2}, {1, 2}};
+  const std::pair<std::int64_t, int> cases[] = {{0, 1}, {4 * kHourSeconds - 1, 1}, {1, 2}, {1, 2}};
   for (const auto& [later, boxes] : cases) {
     now += later;
     Say(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward());
@@ -173,7 +173,7 @@ TEST_F(DreamTownGateway, TownsPayTaxesOnceADay) {
   const std::int64_t ofThree = taxes->rewardCoin.front();
   EXPECT_EQ(collect(-1), (Towns{2, 6}));
   EXPECT_EQ(collect(-1), Towns{});
-  now += 24 * kHour - 1;
+  now += kDaySeconds - 1;
   EXPECT_EQ(collect(-1), Towns{});
   now += 1;
   Wish("dream town 5 4\n");
@@ -219,14 +219,14 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysThePlaceAndStartsTheNextSeason) {
   std::size_t mails = Mailbox(host).Of(ServerPlayer())->mail.size();
   for (const int place : {1, 2, 3, 4, 10, 11, 50, 51, 100, 0}) {
     SCOPED_TRACE(place);
-    now += 15 * 24 * kHour;
+    now += 15 * kDaySeconds;
     Wish("dream town 2 3\ndream rank " + std::to_string(place) + "\ndream ends 5");
     const std::int64_t points = RankPoints(), prize = promised(place);
     now += 6;
     LookAgain();
     EXPECT_EQ(*Cfg().season, ++season);
     EXPECT_LE(*Cfg().startTime, now * 1000);
-    EXPECT_EQ(Cfg().endTime - Cfg().startTime, 28 * 24 * kHour * 1000);
+    EXPECT_EQ(Cfg().endTime - Cfg().startTime, 28 * kDaySeconds * 1000);
     EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6));
     EXPECT_EQ(RankPoints(), 0);
     const auto& past = *Town().history.front();

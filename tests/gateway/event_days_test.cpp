@@ -3,6 +3,7 @@
 #include "features_fixture.h"
 
 #include "api/activities.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
@@ -24,7 +25,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kDay = 86'400;
 constexpr int kDays = 84;
 using enum CLevel;
 constexpr CLevel kSales[] = {DoubelSell,    JPBlast,   Clevel_wheel,        ThreeSell,           MultSell,
@@ -34,7 +34,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
     Reconnect();
     ServerPlayer().level = GetParam();
-    now = now / kDay * kDay + 12 * 3600;
+    now = now / kDaySeconds * kDaySeconds + 12 * kHourSeconds;
   }
   void Come() {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -62,7 +62,7 @@ INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(10, 30, 80));
 
 TEST_P(EventDays, EachWeekendHasAnotherBannerThanTheLastOne) {
   std::vector<std::int64_t> fridays;
-  for (int day = 0; day < kDays; ++day, now += kDay) {
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     SCOPED_TRACE(day);
     Come();
     const std::int64_t first = FirstBanner();
@@ -77,7 +77,7 @@ TEST_P(EventDays, EachWeekendHasAnotherBannerThanTheLastOne) {
 TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
   constexpr int kMost = 2;
   std::map<int, std::int64_t> before;
-  for (int day = 0; day < kDays; ++day, now += kDay) {
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     SCOPED_TRACE(day);
     Come();
     const auto ends = Ends();
@@ -92,9 +92,9 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
 
 // At midnight, the player travels west, where eight hours of the day are repeated. The day's events must not run again.
 TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
-  now = now / kDay * kDay;
-  for (int day = 0; day < kDays; ++day, now += kDay) {
-    now -= 3600;
+  now = now / kDaySeconds * kDaySeconds;
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
+    now -= kHourSeconds;
     Come();
     const auto before = Ends();
     now += 3660;
@@ -102,7 +102,8 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
     tzset();
     Come();
     for (const auto& [event, end] : Ends())
-      if (!before.contains(event) || before.at(event) != end) EXPECT_GT(end - now, kDay / 2) << event << " on " << day;
+      if (!before.contains(event) || before.at(event) != end)
+        EXPECT_GT(end - now, kDaySeconds / 2) << event << " on " << day;
     unsetenv("TZ");
     tzset();
     now -= 60;
@@ -113,7 +114,7 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
   std::set<std::string> props;  // IDs of coupons and boosts; x5 boosts are written as "ID fivefold"
-  for (int day = 0; day < kDays; ++day, now += kDay) {
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     Come();
     for (const auto& [event, end] : Ends()) sales.insert(event);
     for (const auto& entry : told->info->userPropInfo)
@@ -131,7 +132,7 @@ TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
   std::map<std::int64_t, int> days;  // on how many days the first mission has paid each number of coins
   std::int64_t doubled = 0;
-  for (int day = 0; day < 7; ++day, now += kDay) {
+  for (int day = 0; day < 7; ++day, now += kDaySeconds) {
     ServerPlayer().level = GetParam();
     Come();
     Wish("missions 1");
@@ -158,7 +159,7 @@ TEST_P(EventDays, TheLobbyChangesInWinterAndSpring) {
                {20'812 + 30, {}},
                {20'812 + 42, {kSpring}}};
   for (const auto& [day, looks] : cases) {
-    now = day * kDay + 12 * 3600;
+    now = day * kDaySeconds + 12 * kHourSeconds;
     Come();
     std::vector<int> dressed;
     for (const auto& festival : told->cfg->specialActive) dressed.push_back(*festival->activeType);
@@ -167,9 +168,9 @@ TEST_P(EventDays, TheLobbyChangesInWinterAndSpring) {
 }
 
 TEST_P(EventDays, HolidaysRunToTheirEndWithWeeksBetweenThem) {
-  constexpr std::int64_t kPause = 21 * kDay * 1000;
+  constexpr std::int64_t kPause = 21 * kDaySeconds * 1000;
   std::int64_t start = 0, end = 0, holidays = 0;
-  for (int day = 0; day < kDays; ++day, now += kDay) {
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     Come();
     const auto& holiday = told->cfg->holidayCfg;
     EXPECT_TRUE(holiday || now * 1000 >= end) << "day " << day;
@@ -192,12 +193,12 @@ TEST_P(EventDays, DaysFollowThePlayersTimeZone) {
     setenv("TZ", name, 1);
     tzset();
     const auto comeAt = [&](int day, int hour) {
-      now = monday + day * kDay + std::int64_t((hour + behind) * 3600);
+      now = monday + day * kDaySeconds + std::int64_t((hour + behind) * kHourSeconds);
       Come();
       Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
     };
     comeAt(0, 20);
-    EXPECT_EQ(told->cfg->timeZone % 3'600'000, 0) << "the game only counts whole hours";
+    EXPECT_EQ(told->cfg->timeZone % kHourMillis, 0) << "the game only counts whole hours";
     EXPECT_EQ(FirstBanner(), kLegend) << "Monday evening in " << name;
     comeAt(1, 1);
     EXPECT_NE(FirstBanner(), kLegend) << "Tuesday morning in " << name;
@@ -207,7 +208,7 @@ TEST_P(EventDays, DaysFollowThePlayersTimeZone) {
       comeAt(kSaturday, hour);
       EXPECT_TRUE(*chests->isoping) << "Saturday at " << hour << " in " << name;
     }
-    monday += 7 * kDay;
+    monday += 7 * kDaySeconds;
   }
   unsetenv("TZ");
   tzset();

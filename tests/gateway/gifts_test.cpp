@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData.msg.h"
@@ -19,13 +20,11 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kDay = 86'400, kHour = 3'600;
-
 struct Gifts : FeaturesTest {
   Gifts() {
-    now = now / kDay * kDay + 20 * kHour;
+    now = now / kDaySeconds * kDaySeconds + 20 * kHourSeconds;
     ServerPlayer().level = 20;
-    ServerPlayer().createTime = now - 10 * kDay;
+    ServerPlayer().createTime = now - 10 * kDaySeconds;
     LogIn();
   }
   void LogIn() {
@@ -63,14 +62,14 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
     // The steps of `now` in this loop add up to a day: 3 + 16 + 5 hours.
-    for (int day = 0; day < 3; ++day, now += 5 * kHour) {
+    for (int day = 0; day < 3; ++day, now += 5 * kHourSeconds) {
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),
                 CoinsIn(told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[std::size_t(day)]->propList))
           << day;
-      now += 3 * kHour;
+      now += 3 * kHourSeconds;
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "the same day";
-      now += 16 * kHour;
+      now += 16 * kHourSeconds;
     }
     EXPECT_EQ(collect(gear, 2), 0) << "all is paid";
   }
@@ -130,7 +129,7 @@ TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
     Buy(kFirstItem + kind);
     Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);
-    for (int day = 0; day < 30; ++day, now += kDay, Time::SetWallMillis(now * 1000)) {
+    for (int day = 0; day < 30; ++day, now += kDaySeconds, Time::SetWallMillis(now * 1000)) {
       EXPECT_EQ(collect(kind), daily) << day;
       EXPECT_EQ(collect(kind), 0) << day;
       EXPECT_EQ(collect(1 - kind), 0) << "the other card pays nothing";
@@ -146,8 +145,8 @@ TEST_F(Gifts, ARevealedPackStaysForFourHours) {
     return int(*offer->choose);
   };
   EXPECT_EQ(choose(2), 2);
-  EXPECT_EQ(offer->deadLine / 1000 - now, 4 * kHour);
-  now += 4 * kHour - 60;
+  EXPECT_EQ(offer->deadLine / 1000 - now, 4 * kHourSeconds);
+  now += 4 * kHourSeconds - 60;
   EXPECT_EQ(choose(0), 2);
   now += 61;
   EXPECT_EQ(choose(0), 0);
@@ -191,13 +190,13 @@ TEST_F(Gifts, AreOfferedFromTheSecondDayOnAndWithTheirLevels) {
     return Offered{level >= cfg.firstPayCfg->lockLv, level >= cfg.accelCfg->lockLv, level >= cfg.ltPackCfg->ejectLVCfg,
                    !cfg.brokenPackCfg->brokenPackGear.empty(), told->info->userRGPackInfo->hide == 0};
   };
-  EXPECT_EQ(offered(kDay - 60, 50), Offered{});
-  EXPECT_EQ(offered(kDay, 50), (Offered{1, 1, 1, 1, 1}));
-  EXPECT_EQ(offered(kDay, 4), (Offered{0, 0, 0, 1, 0}));
-  EXPECT_EQ(offered(kDay, 5), (Offered{0, 0, 0, 1, 1}));
-  EXPECT_EQ(offered(kDay, 8), (Offered{1, 0, 0, 1, 1}));
-  EXPECT_EQ(offered(kDay, 10), (Offered{1, 0, 1, 1, 1}));
-  EXPECT_EQ(offered(kDay, 12), (Offered{1, 1, 1, 1, 1}));
+  EXPECT_EQ(offered(kDaySeconds - 60, 50), Offered{});
+  EXPECT_EQ(offered(kDaySeconds, 50), (Offered{1, 1, 1, 1, 1}));
+  EXPECT_EQ(offered(kDaySeconds, 4), (Offered{0, 0, 0, 1, 0}));
+  EXPECT_EQ(offered(kDaySeconds, 5), (Offered{0, 0, 0, 1, 1}));
+  EXPECT_EQ(offered(kDaySeconds, 8), (Offered{1, 0, 0, 1, 1}));
+  EXPECT_EQ(offered(kDaySeconds, 10), (Offered{1, 0, 1, 1, 1}));
+  EXPECT_EQ(offered(kDaySeconds, 12), (Offered{1, 1, 1, 1, 1}));
 }
 
 // The offer's page promises a multiple of the coins that the store sells for the same price.
@@ -209,7 +208,7 @@ TEST_F(Gifts, TheFirstPurchaseIsOfferedOnceADayAndWorthWhatItSays) {
     return first->openStore == 1;
   };
   ServerPlayer().paid = 0;
-  for (int day = 0; day < 2; ++day, now += kDay) {
+  for (int day = 0; day < 2; ++day, now += kDaySeconds) {
     EXPECT_TRUE(isOffered());
     Say(SET_USER_OPEN_STORE, Req_SetOpenStore());
     EXPECT_FALSE(isOffered());

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData.msg.h"
@@ -236,7 +237,7 @@ TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
       above += other->userID != ServerPlayer().userID && other->score >= points;
     EXPECT_EQ(place, above + 1);
     places.insert(place);
-    now += 7 * 86'400;
+    now += kWeekSeconds;
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 105});
     EXPECT_EQ(*ranking->userRankInfo->score, 0);
     const auto award = std::ranges::find_if(awards, [place](const auto& each) { return place <= each->rank; });

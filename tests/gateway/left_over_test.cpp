@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/features/mail/mailbox.h"
@@ -27,8 +28,6 @@
 using namespace PlatEvent;
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400;
 
 struct LeftOver : FeaturesTest {
   LeftOver() {
@@ -79,12 +78,12 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
 
 TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
   const auto& [mail, wishes, days, coins] = GetParam();
-  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDaySeconds) * 1000});
   Wish(wishes);
   const std::int64_t before = ServerPlayer().coins;
   EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
   for (int time = 0; time < 2; ++time) {
-    now += days * kDay;
+    now += days * kDaySeconds;
     AskForAll();
     EXPECT_EQ(Coins(mail), std::vector{coins});
   }
@@ -119,7 +118,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_P(StepsOf, ArePaidOnceEach) {
   const auto& [mail, first, later, coins, command, request] = GetParam();
-  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDaySeconds) * 1000});
   const std::int64_t before = ServerPlayer().coins;
   for (const char* const wishes : {first, later}) {
     Wish(wishes);
@@ -133,7 +132,7 @@ TEST_P(StepsOf, ArePaidOnceEach) {
     EXPECT_EQ(ServerPlayer().coins, has) << "paid twice";
   }
   EXPECT_EQ(ServerPlayer().coins - before, coins);
-  now += 28 * kDay;
+  now += 28 * kDaySeconds;
   AskForAll();
   EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
 }
@@ -145,7 +144,7 @@ TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
   game->box = {1, 3};
   players->SaveValue(ServerPlayer().userID, "challenge game", msg::Serialize(*game));
   for (int period = 0; period < 3; ++period) {
-    now += 14 * kDay;
+    now += 14 * kDaySeconds;
     AskForAll();
     EXPECT_EQ(Coins("Challenge"), std::vector<std::int64_t>{2 * (60'000 + 400'000)});
   }
@@ -154,7 +153,7 @@ TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
 TEST_F(LeftOver, AClubsRewardsComeOnceEvenIfOnlyItsRankingIsOpened) {
   constexpr int kClubs = 106;
   Wish("club 3\nclub points 450\nclub season");
-  now += 28 * kDay;
+  now += 28 * kDaySeconds;
   for (int time = 0; time < 3; ++time) {
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kClubs});
     EXPECT_EQ(Mails("Club season").size(), 1);
@@ -166,17 +165,17 @@ TEST_F(LeftOver, CoinsFromAClubComeEvenAfterLeavingIt) {
   Req_SyncClubChat request{.type = 2};
   request.itemHelp = ItemHelp{.itemType = 0};
   Say(SYNC_CLUB_CHAT, request);
-  now += kDay;
+  now += kDaySeconds;
   Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = 4});
   EXPECT_EQ(Coins("Lucky Lions"), std::vector<std::int64_t>{500'000});
 }
 
 TEST_F(LeftOver, IsKeptDuringALongAbsence) {
   Wish("missions 3");
-  now += kDay;
+  now += kDaySeconds;
   AskForAll();
   for (int month = 0; month < 3; ++month) {
-    now += 40 * kDay;
+    now += 40 * kDaySeconds;
     Reconnect();
     AskForAll();
     EXPECT_FALSE(Coins("Daily missions").empty()) << month;
@@ -197,7 +196,7 @@ TEST_F(LeftOver, BringsAnOfferPaidInAnOlderVersion) {
 // Unclaimed coins of a month card come by mail, as the game may have no page for collecting them.
 TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   const auto live = [this](int days) {
-    now += days * kDay;
+    now += days * kDaySeconds;
     // The days of a month card depend on the computer's clock, and not only on the gateway's time `now`.
     Time::SetWallMillis(now * 1000);
     AskForAll();
@@ -221,8 +220,8 @@ TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
 
 TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
   constexpr std::int32_t kMachine = 1068, kScene = 168, kFirstMission = 10;
-  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = kMachine, .taskMill = (now + kDay) * 1000});
-  now += 2 * kDay;
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = kMachine, .taskMill = (now + kDaySeconds) * 1000});
+  now += 2 * kDaySeconds;
   AskForAll();
   SitDown(kScene);
   for (int spin = 0; spin < kFirstMission; ++spin) {
@@ -237,10 +236,10 @@ TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
 TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   const std::int64_t paidAt = now;
   Time::SetWallMillis(paidAt * 1000);
-  now += 10 * kDay;
+  now += 10 * kDaySeconds;
   EXPECT_TRUE(store.Paid(ServerPlayer().userID, 801));
   for (const int days : {35, 36}) {
-    now = paidAt + days * kDay;
+    now = paidAt + days * kDaySeconds;
     Time::SetWallMillis(now * 1000);
     AskForAll();
     EXPECT_EQ(Coins("Premium Card"), std::vector{30 * std::int64_t(5'000'000)}) << days;
@@ -251,7 +250,8 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
 TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {
-    Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + days * kDay) * 1000});
+    Say(GET_NEW_THEME_MISSION,
+        Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + days * kDaySeconds) * 1000});
   };
   ask(23);
   EXPECT_TRUE(store.Paid(ServerPlayer().userID, kPass));
@@ -259,7 +259,7 @@ TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   ask(4);
   for (const std::int64_t days : {22, 1}) {
     EXPECT_TRUE(Coins("Machine pass").empty()) << days;
-    now += days * kDay;
+    now += days * kDaySeconds;
     AskForAll();
   }
   EXPECT_FALSE(Coins("Machine pass").empty());
@@ -278,13 +278,13 @@ TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
     for (const bool isLate : {true, false}) {
       Wish(wishes);
       Order order = store.Begin(ServerPlayer().userID, pass);
-      now += 28 * kDay;
+      now += 28 * kDaySeconds;
       AskForAll();
       if (!isLate) order = store.Begin(ServerPlayer().userID, pass);
       const std::size_t before = Coins(mail).size();
       EXPECT_TRUE(store.Paid(order));
       EXPECT_EQ(Coins(mail).size(), before + isLate) << mail;
-      now += 28 * kDay;
+      now += 28 * kDaySeconds;
       AskForAll();
     }
   }
@@ -296,7 +296,7 @@ TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   Wish("holiday 1\nholiday points 100");
   const Order orders[] = {store.Begin(ServerPlayer().userID, kDiamondPass),
                           store.Begin(ServerPlayer().userID, kMarbles)};
-  now += 14 * kDay;
+  now += 14 * kDaySeconds;
   AskForAll();
   for (const Order& order : orders) {
     const std::size_t before = Coins("Marble fest").size();
@@ -308,7 +308,7 @@ TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
 // The player has chosen no numbers for the tickets. With 200 tickets, at least one wins.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");
-  now += 3 * kDay;
+  now += 3 * kDaySeconds;
   AskForAll();
   EXPECT_THAT(Coins("Lottery"), testing::ElementsAre(testing::Ge(3'000'000)));
 }
@@ -316,7 +316,7 @@ TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
 // The mail pays the pass's gifts, the chests of two cities, and a spin of the island's wheel.
 TEST_F(LeftOver, TheQuestPaysEverythingReached) {
   Wish("journey\ncities 2");
-  now += 28 * kDay;
+  now += 28 * kDaySeconds;
   AskForAll();
   EXPECT_THAT(Coins("Quest"), testing::ElementsAre(testing::Gt(150'000)));
 }
@@ -331,7 +331,7 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   };
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
   EXPECT_EQ(fillPage(), 0) << "the page is already full";
-  now += 28 * kDay;
+  now += 28 * kDaySeconds;
   AskForAll();
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -16,7 +17,7 @@ using PlatEvent::RewardInfo;
 
 namespace {
 
-constexpr std::int32_t kOneDay = 86'400, kMonth = 30 * kOneDay;
+constexpr std::int32_t kMonthSeconds = 30 * kDaySeconds;
 
 struct Mails : FeaturesTest {
   Mails() {
@@ -51,22 +52,23 @@ struct Mails : FeaturesTest {
 TEST_F(Mails, StayForAMonthOrAsLongAsTheySayAndGiftsUntilTheyAreSeen) {
   const auto begin = std::int32_t(now);
   mailbox.Send(ServerPlayer(), "News", "", {});
-  mailbox.Send(ServerPlayer(), "Today", "", {}, begin + kOneDay);
-  mailbox.Send(ServerPlayer(), "GiftOfToday", "", {.coin = 5}, begin + kOneDay);
+  mailbox.Send(ServerPlayer(), "Today", "", {}, begin + kDaySeconds);
+  mailbox.Send(ServerPlayer(), "GiftOfToday", "", {.coin = 5}, begin + kDaySeconds);
   mailbox.Send(ServerPlayer(), "Gift", "", {.coin = 5});
   const struct {
     std::int32_t after;
     const char* titles;
-  } cases[] = {{kOneDay - 1, "Welcome! News Today GiftOfToday Gift "},
-               {kOneDay, "Welcome! News Gift "},
-               {kMonth - 1, "Welcome! News Gift "},
-               {kMonth, "Welcome! Gift "},
-               {5 * kMonth, "Welcome! Gift "}};
+  } cases[] = {{kDaySeconds - 1, "Welcome! News Today GiftOfToday Gift "},
+               {kDaySeconds, "Welcome! News Gift "},
+               {kMonthSeconds - 1, "Welcome! News Gift "},
+               {kMonthSeconds, "Welcome! Gift "},
+               {5 * kMonthSeconds, "Welcome! Gift "}};
   for (const auto& c : cases) {
     now = begin + c.after;
     EXPECT_EQ(Titles(), c.titles) << c.after;
   }
-  EXPECT_EQ(List().back()->expireTime, std::int32_t(now) + kMonth) << "a gift's month starts when the mail is seen";
+  EXPECT_EQ(List().back()->expireTime, std::int32_t(now) + kMonthSeconds)
+      << "a gift's month starts when the mail is seen";
   EXPECT_EQ(Collect({1}), std::vector{1});
   EXPECT_EQ(Titles(), "Gift ");
 }

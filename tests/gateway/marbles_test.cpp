@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
 #include "protocol/PlatData.msg.h"
@@ -214,7 +215,7 @@ TEST_F(MarbleRules, OnlyTheFirstHolidayStartsWithFreeMarbles) {
       Say(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble());
       EXPECT_EQ(Has(kSilver), given);
     }
-    now += 40 * 86'400;
+    now += 40 * kDaySeconds;
     Wish("holiday 1\n");
   }
 }

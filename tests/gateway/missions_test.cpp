@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/mission_counts.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
@@ -23,8 +24,6 @@ using namespace MissionCounts;
 
 namespace {
 
-constexpr std::int64_t kDay = 86'400;
-
 struct Missions : FeaturesTest {
   enum Type { kMission = 1, kWeekMission, kChest, kWeekChest };
   static constexpr int kAll = -1;
@@ -36,7 +35,7 @@ struct Missions : FeaturesTest {
 
   Missions() {
     constexpr std::int64_t kMonday = 1'700'438'400;
-    now = kMonday + kDay / 2;
+    now = kMonday + kDaySeconds / 2;
     ServerPlayer().level = 30;
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -67,7 +66,7 @@ struct Missions : FeaturesTest {
 TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   constexpr int kOpened[] = {1, 2, 2, 3, 3, 3, 3, 1, 2};
   int points = 0, opened = 0;
-  for (int day = 0; day < 9; ++day, now += kDay, Ask()) {
+  for (int day = 0; day < 9; ++day, now += kDaySeconds, Ask()) {
     SCOPED_TRACE(day);
     if (day == 7) points = opened = 0;
     EXPECT_EQ(Daily().wmProgress, points);
@@ -136,7 +135,7 @@ TEST_F(Missions, EachAlsoBringsPointsForTheCurrentHoliday) {
 }
 
 TEST_F(Missions, TheBigMissionCountsFromTheFirstSpinOn) {
-  while (Daily().missionList[3]->eventID != kSpin) now += kDay, Ask();
+  while (Daily().missionList[3]->eventID != kSpin) now += kDaySeconds, Ask();
   const int target = std::stoi(Daily().missionList[3]->target[0]);
   const auto spin = [this] {
     Want("nothing");
@@ -183,7 +182,7 @@ TEST_F(Missions, WeeklyOnesHaveThreeStepsEachAndAChestAtTheEnd) {
 }
 
 TEST_F(Missions, TheLegendaryMissionPaysOnceADay) {
-  for (int day = 0; day < 3; ++day, now += kDay) {
+  for (int day = 0; day < 3; ++day, now += kDaySeconds) {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     Ask();
     EXPECT_EQ(bool(Daily().legendMData), day != 1) << "by itself, it runs only on Mondays";
@@ -208,7 +207,7 @@ TEST_F(Missions, TheLegendaryMissionPaysOnceADay) {
 TEST_F(Missions, TheInvitationToThePassReturnsInTheNextSeason) {
   constexpr int kInvited = 20;
   const auto comesAfter = [this](int days) {
-    now += days * kDay;
+    now += days * kDaySeconds;
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return ServerPlayer().clientSt & (std::int64_t(1) << kInvited);

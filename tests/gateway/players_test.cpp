@@ -2,6 +2,7 @@
 
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "gateway/stand_in.h"
@@ -160,30 +161,28 @@ TEST_F(PlayersTest, CanLogInWhateverYearTheirDeviceShows) {
   }
 }
 
-constexpr std::int64_t kDay = 86'400'000;
-
 TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
-  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 14 * 28 * kDay;
+  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 14 * 28 * kDayMillis;
   constexpr int kPlusPass = 2201;
   const auto isOpen = [this] {
     return Ask<Rsp_GetMissionInfo>(GET_MISSION_INFO, Req_GetMissionInfo())->userPassInfo->plusFlag == 1;
   };
-  ComeAt(kSeasonBegins + kDay / 2);
+  ComeAt(kSeasonBegins + kDayMillis / 2);
   isOpen();
   store->Paid(players->Of(*(*inside)->Clients().back())->userID, kPlusPass);
   for (const std::int64_t days : {-1, -9'000, 0, 27}) {
-    ComeAt(kSeasonBegins + kDay / 2 + days * kDay);
+    ComeAt(kSeasonBegins + kDayMillis / 2 + days * kDayMillis);
     EXPECT_TRUE(isOpen()) << days;
   }
-  ComeAt(kSeasonBegins + 28 * kDay);
+  ComeAt(kSeasonBegins + 28 * kDayMillis);
   EXPECT_FALSE(isOpen()) << "the next season has another pass";
 }
 
 // The phone's clock was weeks ahead for a while, so the season seemed to end. Afterwards, the pass must still be valid.
 TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
-  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
+  constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDayMillis;
   constexpr int kPlusPass = 2201, kMonthCard = 801;
-  ComeAt(kSeasonBegins + 2 * kDay);
+  ComeAt(kSeasonBegins + 2 * kDayMillis);
   const std::int64_t userID = players->Of(*(*inside)->Clients().back())->userID;
   for (const int item : {kPlusPass, kMonthCard}) store->Paid(userID, item);
   const struct {
@@ -193,22 +192,22 @@ TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   } visits[] = {{2, true, 30}, {48, false, 0}, {3, true, 29}, {20, true, 12}, {60, false, 0}, {61, false, 0}};
   for (const auto& [day, isOpen, cardLasts] : visits) {
     SCOPED_TRACE(day);
-    ComeAt(kSeasonBegins + day * kDay);
+    ComeAt(kSeasonBegins + day * kDayMillis);
     const auto missions = Ask<Rsp_GetMissionInfo>(GET_MISSION_INFO, Req_GetMissionInfo());
     EXPECT_EQ(missions->userPassInfo->plusFlag == 1, isOpen);
     const auto cards = Ask<Rsp_GetUserMonthCardInfo>(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     const std::int64_t left = cards->userMonthCardInfo->cardInfo.front()->endTime - (*inside)->nowMillis();
-    EXPECT_EQ(std::max<std::int64_t>(0, (left + kDay / 2) / kDay), cardLasts);
+    EXPECT_EQ(std::max<std::int64_t>(0, (left + kDayMillis / 2) / kDayMillis), cardLasts);
   }
 }
 
 TEST_F(PlayersTest, PayForAMonthAlsoWhileTheirClockIsAYearAhead) {
   constexpr int kMonthCard = 801;
   const std::int64_t today = Time::WallMillis();
-  ComeAt(today + 365 * kDay);
+  ComeAt(today + 365 * kDayMillis);
   store->Paid(players->Of(*(*inside)->Clients().back())->userID, kMonthCard);
   for (const auto& [day, isValid] : {std::pair(0, true), {29, true}, {31, false}, {100, false}, {366, false}}) {
-    ComeAt(today + day * kDay);
+    ComeAt(today + day * kDayMillis);
     const auto cards = Ask<Rsp_GetUserMonthCardInfo>(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     EXPECT_EQ(cards->userMonthCardInfo->cardInfo.front()->endTime > (*inside)->nowMillis(), isValid) << "day " << day;
   }
@@ -221,9 +220,9 @@ TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
     bool isPaid;
   } visits[] = {{0, true},   {-1, false}, {0, false}, {1, true}, {0, false},
                 {366, true}, {1, false},  {2, true},  {3, true}};
-  const std::int64_t today = Time::WallMillis() / kDay * kDay + kDay / 4;
+  const std::int64_t today = Time::WallMillis() / kDayMillis * kDayMillis + kDayMillis / 4;
   for (int hour = 0; const auto& [day, isPaid] : visits) {
-    ComeAt(today + day * kDay + ++hour * 60'000);
+    ComeAt(today + day * kDayMillis + ++hour * kMinuteMillis);
     const auto answer = Ask<Rsp_ReceiveSignAward>(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
     EXPECT_EQ(answer->errorCode == 0, isPaid) << "visit " << hour;
   }
@@ -233,7 +232,7 @@ TEST_F(PlayersTest, CanLogInAndGetEachDaysBonusAfterAStartInAFarYear) {
   const std::int64_t today = Time::WallMillis();
   for (const int day : {13 * 365, 0, 1, 340, 400, 1'500}) {
     SCOPED_TRACE(day);
-    ComeAt(today + day * kDay);
+    ComeAt(today + day * kDayMillis);
     EXPECT_EQ(Ask<Rsp_ReceiveSignAward>(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})->errorCode, 0);
   }
 }
@@ -317,11 +316,10 @@ TEST_F(PlayersTest, EggsLeadToGames) {
     return (*std::ranges::find_if(all, [bonus](const auto& each) { return each->type == bonus; }))->cfg;
   };
   constexpr int kWheel = 1002;
-  constexpr std::int64_t kHour = 3'600'000;
   const struct {
     int egg, game, needed;
     std::int64_t pause;
-  } cases[] = {{1, 1001, 4, kHour}, {2, kWheel, 3, 12 * kHour}};
+  } cases[] = {{1, 1001, 4, kHourMillis}, {2, kWheel, 3, 12 * kHourMillis}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.game);
     for (int egg = 1; egg <= c.needed; ++egg) {

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/features/activities.h"
@@ -37,8 +38,6 @@
 using namespace PlatEvent;
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400;
 
 struct Promises : FeaturesTest {
   Promises() { ServerPlayer().level = 9; }
@@ -80,7 +79,7 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   for (const int tickets : {2, 3}) {  // `tickets`: the number of tickets that the player has after this day's spins
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery)->ticketNum, tickets);
-    now += kDay;
+    now += kDaySeconds;
   }
 }
 
@@ -164,7 +163,7 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
       Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(ServerPlayer(), 7).at(0)->subPropID});
   const std::int64_t before = ServerPlayer().coins;
   const Order order = store.Begin(ServerPlayer().userID, kBigPig);
-  now += 2 * kDay;
+  now += 2 * kDaySeconds;
   store.Paid(order);
   EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
@@ -277,7 +276,7 @@ TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
 
 // The player has seen the prizes of the whole week. Coins lost since then must not make the prizes smaller.
 TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
-  constexpr int kCalendar = 1, kWeek = 7;
+  constexpr int kCalendar = 1, kDaysInWeek = 7;
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   const LastSaid<Rsp_ReceiveSignAward> paid(SIGN_AWARD);
   const auto come = [&](std::int64_t coins) {
@@ -291,7 +290,7 @@ TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
   ServerPlayer().level = 60;
   ServerPlayer().usualBet = 600'000;
   const std::vector<std::int64_t> promised = come(1'000'000'000);
-  for (int day = 0; day < kWeek; ++day, now += kDay) {
+  for (int day = 0; day < kDaysInWeek; ++day, now += kDaySeconds) {
     EXPECT_EQ(come(100'000), promised);
     Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
     EXPECT_EQ(paid->rewardInfo->coin, promised[std::size_t(day)]);
@@ -331,7 +330,7 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   AskForAll();
   EXPECT_EQ(prizes(), std::vector<std::int64_t>{});
   for (int week = 0; week < 2; ++week) {
-    now += 7 * kDay;
+    now += 7 * kDaySeconds;
     AskForAll();
     EXPECT_EQ(prizes(), std::vector<std::int64_t>{1'000'000});
   }
@@ -342,7 +341,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().level = 20;
   ServerPlayer().coins = 100'000'000;
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
-  constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
+  constexpr std::int64_t kLeague = 101;
   std::map<std::int64_t, std::int64_t> before;  // points of the other players
   const auto ask = [&] {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
@@ -358,23 +357,23 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
     // `spins`: number of the player's spins on each day. `best`, `worst`: limits for the player's place at the end of
     // the week.
   } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};
-  now = (now / kWeek + 1) * kWeek;
+  now = (now / kWeekSeconds + 1) * kWeekSeconds;
   for (const auto& week : weeks) {
     ask();
     for (int day = 0; day < 7; ++day) {
-      now += kDay / 2;
+      now += kDaySeconds / 2;
       for (int spin = 0; spin < week.spins; ++spin) {
         Want("nothing");
         Spin(30'000);
       }
       ask();
-      now = (now / kDay + 1) * kDay - 1000;
+      now = (now / kDaySeconds + 1) * kDaySeconds - 1000;
       ask();
     }
     EXPECT_GE(list->userRankInfo->rank, week.best) << week.spins;
     EXPECT_LE(list->userRankInfo->rank, week.worst) << week.spins;
     before.clear();
-    now = (now / kWeek + 1) * kWeek;
+    now = (now / kWeekSeconds + 1) * kWeekSeconds;
   }
 }
 
@@ -386,7 +385,7 @@ TEST_F(Promises, ADivisionsFrameStaysAsLongAsThePlayerIsInIt) {
   Wish("league 1 3\nseason over 1\n");
   for (int week = 0; week < 4; ++week) {
     EXPECT_FALSE(goods.Timed(ServerPlayer(), kFrame).empty()) << week;
-    now += 7 * kDay;
+    now += 7 * kDaySeconds;
     EXPECT_FALSE(goods.Timed(ServerPlayer(), kFrame).empty()) << "before the next login";
     Wish("season over 10\n");
   }
@@ -406,7 +405,7 @@ TEST_F(Promises, ALeagueSeasonWithoutSpinsChangesNothing) {
   Wish("league 1 3\nseason over 1\n");
   EXPECT_EQ(results, 1);
   for (int week = 0; week < 2; ++week) {
-    now += 7 * kDay;
+    now += 7 * kDaySeconds;
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
     RunFor(0.1);
     EXPECT_EQ(results, 1);

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/bet_table.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/bingo/bingo_cards.h"
@@ -14,13 +15,12 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kDay = 86'400;
 enum StorePack { kFor2 = 339, kFor5, kFor10, kFor20, kFor50, kFor100 };
 
 struct Promotions : FeaturesTest {
   Promotions() {
     constexpr std::int64_t kWednesday = 1'700'611'200;  // no sale runs on this day
-    now = kWednesday + kDay / 2;
+    now = kWednesday + kDaySeconds / 2;
     ServerPlayer().level = 9;  // below level 10, no events start by themselves
     ServerPlayer().coins = 100'000'000;
     Reconnect();
@@ -81,7 +81,7 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
     double dollars;  // the day's jackpot after this purchase
   } cases[] = {{kFor2, for2, 1}, {kFor2, for2, 1}, {kFor10, for10, 5}, {kFor10, for10, 12}, {kFor50, for50, 30}};
   const std::int64_t times = ServerPlayer().packWorth;
-  for (int day = 0; day < 2; ++day, now += kDay) {
+  for (int day = 0; day < 2; ++day, now += kDaySeconds) {
     double won = 0;
     for (const auto& each : cases) {
       const double more = (each.dollars - std::exchange(won, each.dollars)) * kForACoin * double(times);
@@ -110,10 +110,10 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
     Begin(kind);
     const std::int64_t first = Buy(kFor10) - usual;
     EXPECT_GT(first, 0) << int(kind);
-    now += kDay;
+    now += kDaySeconds;
     EXPECT_EQ(Buy(kFor10) - usual, first) << int(kind);
     activities.End(ServerPlayer(), kind);
-    now -= kDay;
+    now -= kDaySeconds;
   }
 }
 
@@ -187,7 +187,7 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   EXPECT_EQ(lottery()->ticketNum, 6) << "the bets were too low";
   for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
   EXPECT_EQ(lottery()->ticketNum, 7) << "one a day";
-  now += kDay;
+  now += kDaySeconds;
   Say(GET_PLAT_INFO, Req_GetPlatInfo{});
   EXPECT_EQ(lottery()->spin, 0) << "the next ticket can be earned";
   LuckyLotterySend sent;

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
@@ -63,7 +64,6 @@ struct QuestRules : FeaturesTest {
 
 // New players stay on an island of their own for a week. Then the journey over the other islands begins.
 TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
-  constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return told->info->userNewIslandInfo->lastIslandID == 0;
@@ -72,7 +72,7 @@ TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   players->SaveValue(ServerPlayer().userID, "quest", "");
   ServerPlayer().createTime = now, ServerPlayer().level = 32;
   EXPECT_TRUE(isNew());
-  now += 7 * kDay - 1;
+  now += 7 * kDaySeconds - 1;
   EXPECT_TRUE(isNew());
   Wish("cities 1\n");
   EXPECT_EQ(*Island(0).lastCityID, 2) << "the game requests the missions of the open city";

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -65,7 +66,7 @@ TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
     EXPECT_EQ(c.next - c.dan, c.place <= marks->up ? 1 : c.place > marks->down ? -1 : 0) << "as the lines say";
     int hours = 0;
     for (const auto& prop : end->rankReward->propInfo)
-      if (prop->propID == GoodsLists::kDoubleExp) hours += prop->time / 3'600;
+      if (prop->propID == GoodsLists::kDoubleExp) hours += prop->time / kHourSeconds;
     EXPECT_EQ(hours, c.hours);
     EXPECT_EQ(Frames(), c.frames);
   }

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/bingo/bingo_cards.h"
 #include "protocol/PlatData.msg.h"
@@ -22,8 +23,6 @@
 using namespace PlatEvent;
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400;
 
 struct Seasons : FeaturesTest {
   Seasons() {
@@ -104,7 +103,7 @@ TEST_F(Seasons, AMemberIsWelcomedOnceWithEachNewCard) {
     EXPECT_TRUE(isWelcomed()) << card;
     ServerPlayer().clientSt |= kWelcomed;
     EXPECT_FALSE(isWelcomed()) << card;
-    now += 2 * 3'600;
+    now += 2 * kHourSeconds;
   }
 }
 
@@ -142,7 +141,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
   const std::int64_t ofWeek = *tiers[4]->weekAward.front()->num;
   EXPECT_EQ(paid(weekly), ofWeek);
   EXPECT_EQ(paid(weekly), 0);
-  now += 7 * kDay - 60;
+  now += 7 * kDaySeconds - 60;
   EXPECT_EQ(paid(weekly), 0);
   now += 120;
   EXPECT_EQ(paid(weekly), ofWeek);
@@ -157,7 +156,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
 
 // A new level rush, an event with prizes for new levels, starts every 25 levels. Its two kinds alternate.
 TEST_F(Seasons, ARushBeginsWithItsLevels) {
-  constexpr std::int64_t kThreeHours = 3 * 3'600;
+  constexpr std::int64_t kThreeHours = 3 * kHourSeconds;
   std::string begun;
   Object listener;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
@@ -206,11 +205,11 @@ TEST_F(Seasons, AnUnusedBingoCardExpiresAfterAWeekAndOthersStay) {
                       bool(cards.Load(ServerPlayer(), bought))};
   };
   EXPECT_EQ(waits(), (std::array{true, true, true}));
-  now += 7 * kDay - 60;
+  now += 7 * kDaySeconds - 60;
   EXPECT_EQ(waits(), (std::array{true, true, true}));
   now += 120;
   EXPECT_EQ(waits(), (std::array{false, true, true}));
-  now += 60 * kDay;
+  now += 60 * kDaySeconds;
   EXPECT_EQ(waits(), (std::array{false, true, true}));
 }
 
@@ -261,7 +260,6 @@ TEST_F(Seasons, ADueGemWaitsUntilThePlayerHasDecidedOnTheLastOne) {
 }
 
 TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
-  constexpr std::int64_t kHour = 3'600;
   const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
   ServerPlayer().clientSt |= 1 << 16;  // marks the guide as seen, so that no gem is free
   SitDown();
@@ -289,10 +287,10 @@ TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
   EXPECT_EQ(start(0), 1);
   EXPECT_EQ(start(1), 0) << "another one is opening";
   EXPECT_EQ(open(1), 30);
-  now += kHour;
+  now += kHourSeconds;
   EXPECT_EQ(open(0), 20) << "two of its three hours are left";
   EXPECT_EQ(start(2), 1);
-  now += 3 * kHour;
+  now += 3 * kHourSeconds;
   EXPECT_EQ(open(2), 0);
 }
 
@@ -302,7 +300,7 @@ TEST_F(Seasons, TasksOfTheWelcomeWeekCountFromTheirDayOn) {
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   Wish("welcome day 0");
   SitDown();
-  for (int day = 1; day <= 8; ++day, now += kDay) {
+  for (int day = 1; day <= 8; ++day, now += kDaySeconds) {
     SpinInVain(30'000, 2);
     AskForAll();
     for (const auto& each : told->info->userNewbieTaskInfo->dayMissionInfo) {

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "gateway/events.h"
 #include "gateway/play/slot_machine.h"
@@ -33,8 +34,6 @@
 using namespace PlatEvent;
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400;
 
 struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
@@ -131,7 +130,7 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
 // In each week, all kinds of missions come. No day has two missions of the same kind.
 TEST_P(SpinWorth, EachDayHasOtherMissions) {
   std::set<int> ofWeek;
-  for (int day = 0; day < 7; ++day, now += kDay) {
+  for (int day = 0; day < 7; ++day, now += kDaySeconds) {
     Say(GET_MISSION_INFO, Req_GetMissionInfo());
     std::set<int> kinds;
     for (const auto& mission : missions->dMission->missionList) kinds.insert(mission->eventID);
@@ -162,8 +161,8 @@ TEST_P(SpinWorth, TheMissionsOfADayTakeFiftyToAHundredAndFiftySpins) {
   constexpr int kDays = 12;
   int spins = 0;
   SitDown();
-  now += kDay;  // skips the first day, whose missions were made for a beginner's bet
-  for (int day = 0; day < kDays; ++day, now += kDay) {
+  now += kDaySeconds;  // skips the first day, whose missions were made for a beginner's bet
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     const auto isOver = [&] {
       Say(GET_MISSION_INFO, Req_GetMissionInfo());
       for (const auto& mission : missions->dMission->missionList)
@@ -199,7 +198,7 @@ TEST_P(SpinWorth, ALevelPaysFiveSpinsOrMore) {
 
 TEST_P(SpinWorth, TheQuestsMissionsFitThePlayersBet) {
   constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
-  now += 7 * kDay;  // in the first week, the player is on the island for new players, which has other missions
+  now += 7 * kDaySeconds;  // in the first week, the player is on the island for new players, which has other missions
   LogInAgain();
   Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kCity, .islandID = 1, .cityIndexID = 1});
   const auto task =

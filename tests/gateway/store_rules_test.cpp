@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -19,7 +20,6 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kOneDay = 86'400;
 constexpr int kPoints = 30'001, kKeys = 30'002, kDreamBox = 100'011;
 enum Kind { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 
@@ -57,7 +57,7 @@ struct StoreRules : FeaturesTest {
 };
 
 TEST_F(StoreRules, FreeCoinsAreWhatTheyShowedEveryFourHours) {
-  constexpr std::int64_t kPause = 4 * 3'600;
+  constexpr std::int64_t kPause = 4 * kHourSeconds;
   const LastSaid<Rsp_CollectStoreFreeCoin> given(COLLECT_STORE_FREE_COIN);
   const auto collect = [this] {
     return Brings(&Player::coins, [this] { Say(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin()); });
@@ -80,7 +80,7 @@ TEST_F(StoreRules, FreeCoinsAreWhatTheyShowedEveryFourHours) {
 TEST_F(StoreRules, PointsBuyAsMuchOfEachAsADayAllows) {
   constexpr int kAtWill = -1;
   const LastSaid<Rsp_exchangePoint> bought(EXCHANGE_STORE);
-  for (int day = 0; day < 2; ++day, now += kOneDay) {
+  for (int day = 0; day < 2; ++day, now += kDaySeconds) {
     Look();
     for (const auto& offer : told->cfg->exchangeCfg) {
       SCOPED_TRACE(*offer->id);
@@ -137,7 +137,7 @@ TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
   for (const auto& coupon : coupons)
     EXPECT_EQ(choose(coupon->subPropID), usual * (100 + *coupon->extInt) / 100) << *coupon->extInt;
   EXPECT_EQ(choose(77), usual * 12 / 10) << "the last coupon stays active";
-  now += kOneDay;
+  now += kDaySeconds;
   EXPECT_EQ(Buys(kPack), usual);
 }
 

@@ -1,5 +1,6 @@
 #include "gateway/switches.h"
 
+#include "base/time_units.h"
 #include "engine/folders.h"
 
 #include <gtest/gtest.h>
@@ -10,11 +11,11 @@ namespace {
 
 // A machine counts as new while it has a pass. The pass ends after some weeks, and later another one starts.
 TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
-  constexpr std::int64_t kDay = 86'400, kFirst = 20'800, kDays = 100, kLasts = 28 * kDay;
+  constexpr std::int64_t kFirst = 20'800, kDays = 100, kLasts = 28 * kDaySeconds;
   const nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");
   std::set<std::int64_t> starts;
   for (std::int64_t day = kFirst; day < kFirst + kDays; ++day) {
-    const std::int64_t noon = day * kDay + kDay / 2;
+    const std::int64_t noon = day * kDaySeconds + kDaySeconds / 2;
     nlohmann::ordered_json switches = all;
     ShowNewMachines(switches, noon * 1000);
     const std::int64_t start = switches.at("NewSlotsLock").at("NewSlotsTimes").at(0).at("StartTime");
@@ -28,12 +29,11 @@ TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
 
 // Both offers are due every day, but a login shows only one.
 TEST(Switches, TwoOffersOfOnePlaceTakeTurns) {
-  constexpr std::int64_t kDay = 86'400'000;
   constexpr int kPacks = 12, kGoldenSlot = 23;
   std::set<int> first;
   for (const std::int64_t day : {20'800, 20'801}) {
     nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");
-    TakeTurns(all, day * kDay);
+    TakeTurns(all, day * kDayMillis);
     const std::vector<int> login = all.at("ScenePopSort").at("scenePopUILst").at(0);
     first.insert(*std::ranges::find_if(login, [](int key) { return key == kPacks || key == kGoldenSlot; }));
   }

@@ -3,6 +3,7 @@
 
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"
+#include "base/time_units.h"
 #include "gateway/conversation.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/tables.h"
@@ -90,7 +91,7 @@ struct TablesTest : SdkWorld {
   void Sleep() {  // leaves the machine, and waits for the next day
     Module<GFW_Table>().ReqLeaveTable(true);
     RunFor(0.1);
-    now += 86'400;
+    now += kDaySeconds;
   }
   // Sends a request, and returns the reply's command.
   std::int32_t Ask(std::int32_t command, const msg::Message& request) {

@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/Mission.msg.h"
@@ -21,13 +22,12 @@ using namespace TreasureKeys;
 
 namespace {
 
-constexpr std::int64_t kOneDay = 86'400;
 enum Kind { kSilver, kGold, kPlatinum };
 enum Return { kGoOn, kOpens, kFails };
 
 struct TreasureWeek : FeaturesTest {
   TreasureWeek() {
-    ServerPlayer().level = 20, ServerPlayer().createTime = now - 30 * kOneDay;
+    ServerPlayer().level = 20, ServerPlayer().createTime = now - 30 * kDaySeconds;
     Reconnect();
   }
   void Earn(int kind) {
@@ -69,7 +69,7 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
   const LastSaid<Rsp_TreasureOutCorKey> key(TREASURE_OUT_COR_KEY);
   Wish("treasure day 0\n");
   std::vector<std::vector<int>> keys(kDays, std::vector<int>(kKinds, kNone));
-  for (int day = 0; day < kDays; ++day, now += kOneDay) {
+  for (int day = 0; day < kDays; ++day, now += kDaySeconds) {
     SCOPED_TRACE(day);
     const bool isLast = day == kDays - 1;
     for (int kind = 0; kind < kKinds; ++kind) {
@@ -89,14 +89,15 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
 // The player finishes a mission, but doesn't collect its reward, which then comes by mail. The mission's key must come,
 // too.
 TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
-  constexpr int kDay = 2;
+  constexpr int kKeyDay = 2;
   Wish("treasure day 2\n");
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   Wish("missions 4\n");
-  now += kOneDay;
+  now += kDaySeconds;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const auto keys = Keys();
-  for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
+  for (int day = 0; day < kDays; ++day)
+    EXPECT_EQ(keys[std::size_t(day)][kGold], day == kKeyDay ? kUntried : kNone) << day;
 }
 
 // On the next day, the game may request the missions or the chests first. The last day's mission must count in both
@@ -106,7 +107,7 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
     Wish("treasure day 6\n");
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     Wish("missions 4\n");
-    now += kOneDay;
+    now += kDaySeconds;
     if (asksForMissions) Say(GET_MISSION_INFO, Req_GetMissionInfo());
     Told();
     const auto mails = Mailbox(host).Of(ServerPlayer())->mail;
@@ -121,7 +122,7 @@ TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   now += 120;
   Wish("missions 4\n");
-  now += kOneDay;
+  now += kDaySeconds;
   EXPECT_EQ(Keys().front()[kGold], kUntried);
 }
 
@@ -149,7 +150,7 @@ TEST_F(TreasureWeek, TheContentOfAnUnopenedChestComesByMail) {
   std::string keys = "treasure day 0\n";
   for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", int(kPlatinum), day);
   Wish(keys);
-  now += kDays * kOneDay;
+  now += kDays * kDaySeconds;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const auto mails = Mailbox(host).Of(ServerPlayer());
   std::vector<int> kinds;
@@ -178,7 +179,7 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\nkey 0 6\n");
   const Order order = store.Begin(ServerPlayer().userID, kSilverKeys);
-  now += kOneDay;
+  now += kDaySeconds;
   EXPECT_FALSE(store.Paid(ServerPlayer().userID, kSilverKeys)) << "they are no longer for sale";
   const std::int64_t before = ServerPlayer().coins;
   EXPECT_TRUE(store.Paid(order));
@@ -201,7 +202,7 @@ TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
 // value.
 TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
-  now = *Told().cfg->endTime / 1000 - kOneDay / 2;
+  now = *Told().cfg->endTime / 1000 - kDaySeconds / 2;
   EXPECT_TRUE(store.Paid(ServerPlayer().userID, kSilverKeys));
   setenv("TZ", "EET-2", 1);
   tzset();

@@ -21,6 +21,7 @@
 #include "api/tables_model.h"
 #include "api/vip_model.h"
 #include "app/sdk/server_clock.h"
+#include "base/time_units.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_system.h"
 #include "player/plat/timed_bonus.h"
@@ -51,8 +52,6 @@ using namespace PlatEvent;
 using msg::Sub;
 
 namespace {
-
-constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
 
 struct State : PanelFixture {
   struct Clock : ServerClock {
@@ -219,18 +218,19 @@ TEST_F(State, TheLobbysBonusIsDueByItsClocksAndItsCounts) {
 // ---- The system ----
 
 TEST_F(State, DaysChangeAtTheServersMidnight) {
-  const std::int64_t midnight = 19676 * kDay - 8 * kHour;
+  const std::int64_t midnight = 19676 * kDaySeconds - 8 * kHourSeconds;
   EXPECT_TRUE(system->CheckIsDiffDay(midnight * 1000 - 1, midnight * 1000, false))
       << "eight hours east before the login";
-  EXPECT_FALSE(system->CheckIsDiffDay(midnight, midnight + kDay - 1, true));
+  EXPECT_FALSE(system->CheckIsDiffDay(midnight, midnight + kDaySeconds - 1, true));
   clock.now = midnight - 30;
   EXPECT_EQ(system->GetTomorrowTime(), midnight);
   clock.now = midnight;
-  EXPECT_EQ(system->GetTomorrowTime(), midnight + kDay);
+  EXPECT_EQ(system->GetTomorrowTime(), midnight + kDaySeconds);
 
-  LogIn({.timeZone = 5 * 3'600'000 + 1'800'000});
-  EXPECT_TRUE(system->CheckIsDiffDay(19676 * kDay - 11 * kHour / 2 - 1, 19676 * kDay - 11 * kHour / 2, true));
-  EXPECT_EQ(system->GetTomorrowTime(), 19676 * kDay - 5 * kHour);
+  LogIn({.timeZone = 5 * kHourMillis + 30 * kMinuteMillis});
+  EXPECT_TRUE(system->CheckIsDiffDay(19676 * kDaySeconds - 11 * kHourSeconds / 2 - 1,
+                                     19676 * kDaySeconds - 11 * kHourSeconds / 2, true));
+  EXPECT_EQ(system->GetTomorrowTime(), 19676 * kDaySeconds - 5 * kHourSeconds);
   EXPECT_EQ(system->TranServerTime(0).tm_min, 30);
 }
 

@@ -11,6 +11,7 @@
 #include "api/storage_keys.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/sdk/sdk_system.h"
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "features/days/panel_ids.h"
 #include "features/gifts/panel_ids.h"
@@ -243,7 +244,7 @@ TEST_F(Series, CountGiftsPerDayAcrossStarts) {
   };
   EXPECT_EQ(logIn(), "UINormalGift over ");
   EXPECT_EQ(logIn(), "over ");
-  Time::SetWallMillis(Time::WallMillis() + 86'400'000);
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   EXPECT_EQ(logIn(), "UINormalGift over ");
   GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PopUISave, "{damaged");
   EXPECT_EQ(logIn(), "UINormalGift over ") << "a damaged value costs no more than itself";

@@ -1,5 +1,6 @@
 // Bingo cards. Each spin draws a number for every column of the card. Completed lines win prizes.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/play/rng.h"
@@ -23,7 +24,8 @@ constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500
 constexpr int kPrizes = int(std::size(kShares));
 // The prize grows by this percentage if the player has bought spins for the card.
 constexpr std::int32_t kBonusPercent = 50;
-constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
+constexpr auto kScene = std::int32_t(ItemSceneID::BingoSpins);
+constexpr std::int32_t kSpinsSold = 30013;
 // Packs of spins for sale. Each pack also has coins.
 struct Offer {
   std::int32_t itemID, spins;
@@ -171,8 +173,8 @@ class BingoTable : public ActivityPart {
       cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
       cards_.Tell(player);
     });
-    OnWish("bingo spin", [this](Player&, const Wish& wish) {
-      if (wish.numbers.size() == Bingo::kSize) wished_.push_back(wish.numbers);
+    OnWish("bingo spin", [this](Player& player, const Wish& wish) {
+      if (wish.numbers.size() == Bingo::kSize) wished_[player.userID].push_back(wish.numbers);
     });
   }
 
@@ -184,7 +186,7 @@ class BingoTable : public ActivityPart {
     const auto card = cards_.Load(player, asked.bingoIndex);
     if (!card) return;
     {
-      Play play(*card, rng_, wished_);
+      Play play(*card, rng_, wished_[player.userID]);
       if (asked.acType == kSpin && play.CanSpin()) play.Spin();
       if (asked.acType == kPlace || asked.acType == kPlaceGold)
         play.Place(asked.acType == kPlace ? kWild : kGoldWild, asked.wildPos, {asked.xPos, asked.yPos});
@@ -200,7 +202,7 @@ class BingoTable : public ActivityPart {
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
-      Play(*card, rng_, wished_).ToTheEnd();
+      Play(*card, rng_, wished_[player.userID]).ToTheEnd();
       const int prize = Bingo::PrizeFor(card->bingoLine, kPrizes);
       if (prize >= 0)
         reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kBonusPercent : 0);
@@ -237,7 +239,7 @@ class BingoTable : public ActivityPart {
 
   BingoCards cards_;
   Rng rng_;
-  Play::Wishes wished_;
+  std::map<std::int64_t, Play::Wishes> wished_;  // by the player's ID
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #pragma once
 // The player's bingo cards, which are in the inbox until their prizes are paid.
 
+#include "base/time_units.h"
 #include "gateway/features/activities.h"
 #include "gateway/play/rng.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -37,7 +38,7 @@ class BingoCards {
   void Tell(const Player& player);
 
  private:
-  static constexpr std::int32_t kDay = 86'400, kKeptNew = 7 * kDay, kKeptBegun = 30 * kDay;
+  static constexpr std::int32_t kKeptNew = 7 * kDaySeconds, kKeptBegun = 30 * kDaySeconds;
   PlayerRecord<Card> Numbered(std::int32_t number) const {
     return {host_.players, "bingo card " + std::to_string(number)};
   }

@@ -3,6 +3,7 @@
 #include <numeric>
 #include <sstream>
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
@@ -26,7 +27,8 @@ namespace {
 
 // Name of a saved value: the next multipliers, which a test event has set.
 constexpr const char* kWished = "capsule balls";
-constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
+constexpr auto kScene = std::int32_t(ItemSceneID::Gacha);
+constexpr std::int32_t kFirstItem = 2001, kFrom = 5;
 enum Group { kHasMachine = 0, kHasNone = 1 };
 
 struct Machine {
@@ -45,7 +47,7 @@ class CapsuleMachine : public FeaturePart {
       if (pack.showType >= 200) continue;
       ProductInfo product{.itemID = item++, .showType = pack.showType, .scene = kScene, .price = pack.price};
       product.goods = {GoodsLists::VipPointsFor(pack.price)};
-      product.props = {GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
+      product.props = {GoodsLists::StorePointsFor(pack.price)};
       host_.store.Sell(
           std::move(product), [this](Purchase& purchase) { Turn(purchase); },
           [this, &pack](const Player& player) { return info_.Of(player)->gochaLastPay != pack.itemID; });
@@ -104,7 +106,8 @@ class CapsuleMachine : public FeaturePart {
 
   void Offer(Purchase& purchase) {
     const auto info = InfoOf(purchase.player);
-    if (purchase.product.scene != kStore || purchase.reward.coin <= 0 || info->gachaAB != kHasMachine) return;
+    if (purchase.product.scene != int(ItemSceneID::Shop) || purchase.reward.coin <= 0 || info->gachaAB != kHasMachine)
+      return;
     info->gochaLastPay = *purchase.product.itemID;
     info->gachaLastCoin = *purchase.reward.coin;
     info->gachaLv = LevelFor(purchase.product.price) + 1;

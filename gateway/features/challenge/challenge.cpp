@@ -3,6 +3,8 @@
 
 #include <sstream>
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/challenge/challenge_hall.h"
 #include "gateway/features/goods_lists.h"
@@ -31,7 +33,6 @@ namespace {
 
 constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
-constexpr std::int64_t kWeek = 7 * 86'400;
 constexpr std::int32_t kTokens = 12, kWelcome = 20;
 // With this number of tokens, a page over the reels invites the player to the game.
 constexpr std::int32_t kInvited = 150;
@@ -48,7 +49,8 @@ struct Pack {
   std::int64_t coins;
 };
 constexpr Pack kPacks[] = {{1.99, 10, 20, 1'000'000}, {4.99, 30, 60, 3'000'000}, {9.99, 70, 140, 7'000'000}};
-constexpr std::int32_t kFirstPack = 1501, kScene = 5;
+constexpr auto kScene = std::int32_t(ItemSceneID::Challenge);
+constexpr std::int32_t kFirstPack = 1501;
 constexpr double kGoldenPass = 9.99;
 constexpr std::int64_t kGoldenCoins = 5'000'000;
 
@@ -231,7 +233,7 @@ Rsp_GetPlatInfo ChallengeHall::LoginData(const Player& player) {
 }
 
 PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const {
-  PassInfo pass = pass_.For(player).Config(end - kWeek, end);
+  PassInfo pass = pass_.For(player).Config(end - kWeekSeconds, end);
   pass.recommendGear = 1;
   return pass;
 }
@@ -404,11 +406,11 @@ void ChallengeHall::AddWishes() {
   OnWish("challenge pass", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) { pass_.AddPoints(visit.player, int(wish.Number())); });
   });
-  OnWish("challenge chest", [this](Player&, const Wish& wish) {
-    wishedChest_ = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, std::ssize(kChests)));
+  OnWish("challenge chest", [this](Player& player, const Wish& wish) {
+    wished_[player.userID].chest = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, std::ssize(kChests)));
   });
-  OnWish("challenge key", [this](Player&, const Wish&) { wishedKey_ = 1; });
-  OnWish("bubble", [this](Player&, const Wish&) { wishesBubble_ = true; });
+  OnWish("challenge key", [this](Player& player, const Wish&) { wished_[player.userID].hasKey = true; });
+  OnWish("bubble", [this](Player& player, const Wish&) { wished_[player.userID].hasBubble = true; });
   OnWish("challenge ends", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) { visit.end = Now() + wish.Number(0, 10); });
   });
@@ -423,8 +425,8 @@ void ChallengeHall::AddWishes() {
   //  "pipe turn": sets the result of the next turn
   //  "pipe level": each pipe needs only one more piece
   //  "pipe key": the next piece of each pipe wins a key
-  OnWish("pipe turn", [this](Player&, const Wish& wish) {
-    wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
+  OnWish("pipe turn", [this](Player& player, const Wish& wish) {
+    wished_[player.userID].pipeOutcome = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
   });
   const auto wishPipes = [this](const char* wish, int (*laid)(int level, int pipe)) {
     OnWish(wish, [this, laid](GatewayClient& client, Player& player, const Wish& wish) {

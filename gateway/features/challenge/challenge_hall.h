@@ -1,6 +1,7 @@
 #pragma once
 // The server's side of the challenge: merging.cpp has the merge game, pipes.cpp the pipe game.
 
+#include "api/goods_ids.h"
 #include "gateway/features/challenge/challenge_rank.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "gateway/features/challenge/pipe_game.h"
@@ -13,7 +14,7 @@ namespace ChallengeGames {
 
 using namespace PlatEvent;
 
-enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
+enum Prop : std::int32_t { kToken = Define::C_Common::GoodsID::MergeProp, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
 //  kPlays: a game is running
 //  kChooses: the player has to choose a multiplier for the next game
@@ -151,8 +152,12 @@ class ChallengeHall : public FeaturePart {
   Pass pass_;
   MergeTable merging_;
   PipeTable pipes_;
-  std::int32_t wishedChest_ = 0, wishedKey_ = 0, wishedOutcome_ = 0;
-  bool wishesBubble_ = false;
+  // What next_events.txt wants for a player.
+  struct Wished {
+    std::int32_t chest = 0, pipeOutcome = 0;  // 0: random
+    bool hasKey = false, hasBubble = false;
+  };
+  std::map<std::int64_t, Wished> wished_;  // by the player's ID
 };
 
 }  // namespace ChallengeGames

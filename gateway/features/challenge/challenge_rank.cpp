@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -31,9 +32,9 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
   return config;
 }
 UserRankDataInfo ChallengeRank::Of(const Player& player, std::int64_t end) const {
-  constexpr std::int64_t kDay = 86'400, kDays = 7;
+  constexpr std::int64_t kDays = 7;
   const Standing standing = Load(player);
-  const std::int64_t left = (end - Now() + kDay - 1) / kDay;
+  const std::int64_t left = (end - Now() + kDaySeconds - 1) / kDaySeconds;
   UserRankDataInfo told{.challengeRankDay = std::int32_t(std::clamp<std::int64_t>(kDays + 1 - left, 1, 7)),
                         .challengeRankDan = std::int32_t(standing.tier)};
   if (standing.place > 0) told.rankRewardType.push_back(kType);
@@ -104,9 +105,8 @@ std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std
   return prizes;
 }
 std::int64_t ChallengeRank::ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now) {
-  constexpr std::int64_t kWeek = 7 * 86'400;
-  const std::int64_t pace = 15 + (other * 37 + end / kWeek * 13) % 19 * 18;
-  return 1 + pace * std::clamp<std::int64_t>(now - (end - kWeek), 0, kWeek) / kWeek;
+  const std::int64_t pace = 15 + (other * 37 + end / kWeekSeconds * 13) % 19 * 18;
+  return 1 + pace * std::clamp<std::int64_t>(now - (end - kWeekSeconds), 0, kWeekSeconds) / kWeekSeconds;
 }
 ChallengeRank::Standing ChallengeRank::Load(const Player& player) const {
   Standing standing;

@@ -65,11 +65,11 @@ void ChallengeHall::Reward(const Visit& visit, int level) {
       news.outBooster2.push_back(OutBooster2{.outBooster2 = *put->goodsID, .outBooster2Pos = *put->pos});
     }
   }
-  if (wishesBubble_ || (level >= kBubbleFrom && merging_.Draw(kBubbles) == 1)) {
+  if (wished_[visit.player.userID].hasBubble || (level >= kBubbleFrom && merging_.Draw(kBubbles) == 1)) {
     const int family = game.target.front()->toolANum.front()->goodsId / 100;
     if (auto bubble = merging_.Blow(game, family * 100 + std::min(level, 6), Now())) {
       news.bubble.push_back(std::move(*bubble));
-      wishesBubble_ = false;
+      wished_[visit.player.userID].hasBubble = false;
     }
   }
   if (news.bubble.empty() && news.outBooster2.empty()) return;
@@ -154,14 +154,15 @@ void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
 
 void ChallengeHall::BringChest(const Visit& visit) {
   constexpr int kOrdersPerChest = 3;  // about one of 3 filled orders brings a chest or a key
-  if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOrdersPerChest) != 1) return;
+  Wished& wished = wished_[visit.player.userID];
+  if (wished.chest == 0 && !wished.hasKey && merging_.Draw(kOrdersPerChest) != 1) return;
   auto& chests = visit.game.box;
   OutChallengeBox news;
-  const bool isKey = wishedKey_ > 0 || (wishedChest_ == 0 && !chests.empty() && merging_.Draw(kOrdersPerChest) == 1);
+  const bool isKey = wished.hasKey || (wished.chest == 0 && !chests.empty() && merging_.Draw(kOrdersPerChest) == 1);
   if (isKey && !chests.empty()) {
     visit.game.key = news.keyType = chests[std::size_t(merging_.Draw(int(chests.size()))) - 1];
   } else {
-    news.boxType = wishedChest_ > 0 ? wishedChest_ : merging_.Draw(std::size(kChests));
+    news.boxType = wished.chest > 0 ? wished.chest : merging_.Draw(std::size(kChests));
     if (chests.size() < kMaxChests)
       chests.push_back(*news.boxType);
     else
@@ -169,7 +170,7 @@ void ChallengeHall::BringChest(const Visit& visit) {
       visit.game.multiLv = *news.boxType;
     visit.chests.resize(chests.size(), visit.game.multi);
   }
-  wishedChest_ = wishedKey_ = 0;
+  wished.chest = 0, wished.hasKey = false;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 

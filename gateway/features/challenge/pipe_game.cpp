@@ -58,7 +58,7 @@ std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
 }
 std::vector<GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
   constexpr std::int64_t kManyCoinsFactor = 2, kTokens = 5, kDiamonds = 3;
-  constexpr std::int32_t kToken = 20001;
+  constexpr std::int32_t kToken = Define::C_Common::GoodsID::MergeProp;
   std::vector<GoodsCfg> goods;
   if (outcome == PipeBoard::kCoins) goods.push_back(GoodsLists::Coins(times * spin));
   if (outcome == PipeBoard::kManyCoins) goods.push_back(GoodsLists::Coins(kManyCoinsFactor * times * spin));

@@ -1,6 +1,7 @@
 #pragma once
 // Rules of clubs: their configuration for the client, and the rankings of clubs and members.
 
+#include "base/time_units.h"
 #include "gateway/features/clubs/club_world.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/Rank.msg.h"
@@ -19,7 +20,7 @@ constexpr std::int32_t kPromoted = 3, kLastSafeRank = 12;
 constexpr std::int32_t kHelpersNeeded = 5, kRequestsPerDay = 3;
 // VIP tier from which players may ask their club for royal stamps, which are rarer
 constexpr std::int32_t kRoyalTier = 2;
-constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two requests for royal stamps
+constexpr std::int64_t kRoyalPause = kWeekSeconds;  // seconds between two requests for royal stamps
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
 constexpr std::int64_t kPassCoins[] = {300'000, 450'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 constexpr std::int32_t kPassStamps[] = {0, 0, 0, 2, 3, 5};

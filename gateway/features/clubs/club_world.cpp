@@ -1,5 +1,6 @@
 #include "gateway/features/clubs/club_world.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 
 using namespace PlatEvent;
@@ -18,7 +19,7 @@ std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
   const std::int64_t perHour =
       // Points in an hour, in tenths, so that few members have equal points.
       20 + mixed % 17 * 10 + mixed / 17 % 10;
-  return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
+  return std::max<std::int64_t>(0, seconds) / kHourSeconds * perHour / 10;
 }
 PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, int role) {
   constexpr std::int64_t kQuarter = 900;
@@ -29,7 +30,7 @@ PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, i
           .level = std::int32_t(14 + mixed % 160),
           .point = PointsAfter(id, now - EndOf(SeasonAt(now) - 1)),
           .help = std::int32_t(mixed % 40),
-          .lastLogin = isOnline ? now : now - std::int64_t(1 + hour % 70) * 3'600,
+          .lastLogin = isOnline ? now : now - std::int64_t(1 + hour % 70) * kHourSeconds,
           .online = isOnline,
           .vipLv = std::int32_t(mixed % 5),
           .picUrl = std::to_string(10 + mixed % 20),

@@ -4,12 +4,13 @@
 #include <string>
 
 #include "base/numbers.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "protocol/Club.msg.h"
 
 namespace ClubWorld {
 
-constexpr std::int64_t kSeason = 7 * 86'400;  // length of a season, in seconds
+constexpr std::int64_t kSeasonSeconds = kWeekSeconds;
 constexpr std::int64_t kFirstClub = 1'001, kFirstMember = 70'000'000;
 constexpr int kClubs = 12, kTiers = 5, kLevels = 10, kLeagueClubs = 15, kMaxMembers = 15;
 

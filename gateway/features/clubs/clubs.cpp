@@ -1,5 +1,6 @@
 // Clubs with invented members, who chat, ask for help and give it. A season lasts a week.
 
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/clubs/club_house.h"
 #include "gateway/features/neighbours.h"
@@ -168,7 +169,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
              chat->itemHelp->itemType == item;
     });
     if (isAsked) continue;
-    auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
+    auto place = std::int32_t(Mixed(Now() / kHourSeconds) % StampRules::kAlbum);
     // Shiny stamps can't be given away, so the member asks for the stamp before it in the album.
     if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;
     MemberAsks(player, club, item, place + 1);
@@ -185,7 +186,7 @@ void ClubHouse::UpdateClub(const Player& player, Rsp_GetClubInfo& state) {
 
 // Adds a request for coins or a stamp by an invented member. Each hour, it is another member's turn.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
-  const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
+  const std::size_t members = club.memList.size(), first = Mixed(Now() / kHourSeconds) % members;
   for (std::size_t i = 0; i < members; ++i) {
     const auto& member = club.memList[(first + i) % members];
     if (member->userID == player.userID || member->userID % 2 != item) continue;
@@ -221,7 +222,7 @@ void ClubHouse::AddHelpers(const PlatEvent::ClubInfo& club, ChatInfo& chat) cons
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
   // - kQuietTime: seconds without a message, after which a member writes one
   // - kAge: how many seconds ago this new message seems to have been written
-  constexpr std::int64_t kQuietTime = 8 * 3'600, kAge = 300;
+  constexpr std::int64_t kQuietTime = 8 * kHourSeconds, kAge = 300;
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
     return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuietTime;
   });

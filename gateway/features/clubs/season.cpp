@@ -96,7 +96,7 @@ void ClubHouse::EndSeason(Player& player, Rsp_GetClubInfo& state) {
   before.lastRankInfo = members;
   lastSeason_.Keep(player, before);
   LeagueHistoryInfo history{.season = *club.leagueSeason,
-                            .startMill = (club.endTime - kSeason) * 1000,
+                            .startMill = (club.endTime - kSeasonSeconds) * 1000,
                             .endMill = end * 1000,
                             .leaLv = tier,
                             .rank = rank,

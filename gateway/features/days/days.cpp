@@ -26,14 +26,14 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr int kWeek = 7;
+constexpr int kDaysInWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
 // Coins for the seven sign-ins of a week, for beginners.
-constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
+constexpr std::int64_t kRewards[kDaysInWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
 // The type of stamp pack in each day's reward.
-constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
+constexpr std::int32_t kNoStamps = -1, kStamps[kDaysInWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
@@ -41,7 +41,7 @@ struct Chest {
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
 // Coins for each day in the calendar of new accounts. The last day pays these coins for each earlier sign-in.
 constexpr std::int64_t kNewAccountCoins = 300'000;
-constexpr std::int32_t kNewAccountMultipliers[kWeek] = {1, 1, 1, 1, 1, 1, 0};
+constexpr std::int32_t kNewAccountMultipliers[kDaysInWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
 
@@ -113,7 +113,7 @@ class SignIns : public FeaturePart {
 
   std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) const {
     SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
-    for (int day = 0; day < kWeek; ++day) {
+    for (int day = 0; day < kDaysInWeek; ++day) {
       calendar.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
       program.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kNewAccountCoins)));
@@ -126,7 +126,7 @@ class SignIns : public FeaturePart {
   // For past days, shows the coins that the player was really paid.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = paid_.Of(player);
-    const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
+    const bool isNewWeek = HasBit(info.statusDay, kDaysInWeek) && DayOf(*info.successTime) < DayOf(Now());
     if (paid->type == kCalendar && isNewWeek) return;
     for (const auto& group : groups)
       for (const auto& day : paid->cfg) {
@@ -162,17 +162,17 @@ class SignIns : public FeaturePart {
 
   void GoOnInProgram(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
     const int age = int((DayOf(Now()) - DayOf(player.createTime * 1000)).count());
-    const int day = std::clamp(age, 0, kWeek - 1);
+    const int day = std::clamp(age, 0, kDaysInWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kNewAccountMultipliers[day];
     NotePaid(player, kProgram, day, week_.ScaleShowCoins(player, kNewAccountCoins));
     const std::int64_t coins =
-        week_.ScaleShowCoins(player, kNewAccountCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+        week_.ScaleShowCoins(player, kNewAccountCoins) * (day == kDaysInWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
   }
 
   void GoOnInCalendar(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
-    if (HasBit(info.statusDay, kWeek)) info.statusDay = 0;
+    if (HasBit(info.statusDay, kDaysInWeek)) info.statusDay = 0;
     int day = 0;
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
@@ -182,7 +182,7 @@ class SignIns : public FeaturePart {
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
       if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = InChest(player, chest)};
-    if (day == kWeek - 1) week_.End(player);
+    if (day == kDaysInWeek - 1) week_.End(player);
     if (info.accumulate == std::end(kAllChests)[-1].signIns) chests_.End(player);
   }
 

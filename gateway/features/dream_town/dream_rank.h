@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/players.h"
 #include "protocol/Rank.msg.h"
@@ -14,7 +15,7 @@ struct RankDreamTownCfg;
 class DreamRank {
  public:
   static constexpr std::int32_t kType = 103, kOthers = 100;
-  static constexpr std::int64_t kSeasonLength = 28 * 86'400'000LL;  // 28 days in milliseconds
+  static constexpr std::int64_t kSeasonLength = 28 * kDayMillis;
   struct Season {
     std::int64_t start = 0, end = 0;  // Unix times in milliseconds
   };

@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "api/goods_ids.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/dream_town/dream_rank.h"
 #include "gateway/features/feature_part.h"
@@ -22,11 +24,11 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kSpins = "dream spins";  // name of a saved number: the player's spins
-constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
-constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
+constexpr std::int64_t kRandomBoxEvery = 4 * kHourMillis, kTaxesEvery = kDayMillis;
 
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
-constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
+constexpr std::int32_t kFirstBox = Define::C_Common::GoodsID::BuidDreamBox_1, kKinds = 4,
+                       kWildBox = Define::C_Common::GoodsID::BuidDreamBox_5;
 struct Box {
   std::int32_t books, points;  // A town is called a book here. The box gives `points` to each of `books` towns.
 };
@@ -73,7 +75,7 @@ class TownBuilder : public FeaturePart {
     Answer(OPEN_BOOK_NORMAL_BOX, &TownBuilder::OpenBoxes);
     Answer(OPEN_BOOK_WILD_BOX, &TownBuilder::OpenWildBox);
     Answer(COLLECT_BOOK_RANDOM_BOX, &TownBuilder::CollectRandomBox);
-    Answer(COLLECT_BOOK_FREE_AWARD, &TownBuilder::CollectFreeBoxes);
+    Answer(COLLECT_BOOK_FREE_AWARD, &TownBuilder::CollectTaxes);
     Before(GET_PLAT_INFO, &TownBuilder::Settle);
     Answer<Req_GetRankList>(
         GET_RANK_LIST, DreamRank::kType, [this](GatewayClient& client, Player& player, const auto&) {
@@ -100,7 +102,7 @@ class TownBuilder : public FeaturePart {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
     // The first season starts in the past. Otherwise, the game would invite new players to the dream town at once.
-    constexpr std::int64_t kSeasonAge = 8 * kDay;
+    constexpr std::int64_t kSeasonAge = 8 * kDayMillis;
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kSeasonAge;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kSeasonLength};
   }
@@ -208,7 +210,7 @@ class TownBuilder : public FeaturePart {
     if (player.level < kMemberLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
-    if (spins % kSpinsForBox != 0 && !std::exchange(isWished_, false)) return;
+    if (spins % kSpinsForBox != 0 && wishesBox_.erase(player.userID) == 0) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int32_t box = AnyBox(std::int32_t(std::ranges::find(bets, bet) - bets.begin()));
     GiveBoxes(player, box, 1);
@@ -233,7 +235,7 @@ class TownBuilder : public FeaturePart {
     if (readyAt == 0 || readyAt > now) return 0;
     return worth_.Gift(player, kFreeCoins * (book + 1) * std::clamp(town.bookLevel[std::size_t(book)], 1, kStars));
   }
-  void CollectFreeBoxes(GatewayClient& client, Player& player, const Req_ColBookFreeReward& request) {
+  void CollectTaxes(GatewayClient& client, Player& player, const Req_ColBookFreeReward& request) {
     constexpr std::int32_t kAll = -1;
     const Town town = Load(player);
     Rsp_ColBookFreeReward answer;
@@ -244,7 +246,7 @@ class TownBuilder : public FeaturePart {
       answer.bookID.push_back(book + 1);
       answer.rewardCoin.push_back(coins);
       reward.coin = reward.coin + coins;
-      town->bookRFRTime[book] = Now() + kFreeBoxEvery;
+      town->bookRFRTime[book] = Now() + kTaxesEvery;
     }
     town_.Keep(player, *town);
     host_.goods.Give(player, reward);
@@ -389,7 +391,7 @@ class TownBuilder : public FeaturePart {
       const auto box = std::int32_t(kFirstBox + std::clamp<std::int64_t>(wish.Number(0, 1), 1, kKinds + 1) - 1);
       GiveBoxes(player, box, std::int32_t(wish.Number(1, 1)));
     });
-    OnWish("dream spin", [this](Player&, const Wish&) { isWished_ = true; });
+    OnWish("dream spin", [this](Player& player, const Wish&) { wishesBox_.insert(player.userID); });
     // Sets the stars of a town. First number: the town, from 1; second: its stars.
     on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {
       const auto book = std::size_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, kBooks) - 1);
@@ -448,7 +450,7 @@ class TownBuilder : public FeaturePart {
   const SeasonWorth worth_;
   const PlayerRecord<UserDreamTownData> town_{host_.players, "dream town"};
   const PlayerRecord<DreamTownCfg> season_{host_.players, "dream season"};
-  bool isWished_ = false;  // true: the next spin brings a box, for a test
+  std::set<std::int64_t> wishesBox_;  // IDs of players whose next spin brings a box, for a test
 };
 
 }  // namespace

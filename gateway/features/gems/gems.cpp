@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "base/time_units.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
@@ -26,9 +27,8 @@ namespace {
 //   kStakes: the sum of all bets since the last gem
 constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
-constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
-constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
-constexpr std::int64_t kPriceStep = 6 * kMinute;
+constexpr std::int64_t kLockTimes[kLevels] = {kHourMillis, 3 * kHourMillis, 8 * kHourMillis, 12 * kHourMillis};
+constexpr std::int64_t kPriceStep = 6 * kMinuteMillis;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
 // Lowest worth of a gem of each level, as a multiple of the bet.
 constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};
@@ -48,7 +48,8 @@ class GemKeeper : public FeaturePart {
     Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::AcceptOrRefuse);
     Answer(UNLOCK_WIN_PASS, &GemKeeper::StartOpening);
     Answer(OPEN_WIN_BOX_REWARD, &GemKeeper::Open);
-    OnWish("gem", [this](Player&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
+    OnWish("gem",
+           [this](Player& player, const Wish& wish) { wished_[player.userID].push_back(std::int32_t(wish.Number())); });
     OnWish("gems ready", [this](Player& player, const Wish&) {
       UserWinBoxInfo gems = std::move(*gems_.Of(player));
       for (const auto& gem : gems.winBoxData)
@@ -95,13 +96,14 @@ class GemKeeper : public FeaturePart {
     const std::int64_t stakes = host_.players.Number(player.userID, kStakes, before * bet) + bet;
     host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
     host_.players.SaveValue(player.userID, kStakes, spins % kSpinsForGem == 0 ? "0" : std::to_string(stakes));
-    if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
+    std::deque<std::int32_t>& wished = wished_[player.userID];
+    if (gems.leftBoxData || (wished.empty() && spins % kSpinsForGem != 0)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
     const auto highest = std::int32_t(std::ranges::count_if(kPlaceOfBet, [&](int from) { return place >= from; }));
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
-    const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
-    if (!wished_.empty()) wished_.pop_front();
+    const std::int32_t level = wished.empty() ? next : std::clamp(wished.front(), 1, kLevels);
+    if (!wished.empty()) wished.pop_front();
     // During the guide about gems, a gem opens at once for free.
     constexpr std::int64_t kHasSeenGuide = 1 << 16;
     const bool isPresent = !(player.clientSt & kHasSeenGuide);
@@ -181,7 +183,8 @@ class GemKeeper : public FeaturePart {
   }
 
   const PlayerRecord<UserWinBoxInfo> gems_{host_.players, "wish gems"};
-  std::deque<std::int32_t> wished_;  // levels of the next gems, set by next_events.txt
+  // Levels of the next gems, set by next_events.txt, by the player's ID.
+  std::map<std::int64_t, std::deque<std::int32_t>> wished_;
 };
 
 }  // namespace

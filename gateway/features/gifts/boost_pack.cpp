@@ -1,6 +1,7 @@
 // The XP boost pack, with three steps. The player buys the first step. The others are free, and unlock at higher
 // levels.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
@@ -23,7 +24,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::int32_t kScene = 9, kItem = 901, kMinLevel = 12, kMaxLevel = 200, kValue = 400;
+constexpr auto kScene = std::int32_t(ItemSceneID::SpeedGift);
+constexpr std::int32_t kItem = 901, kMinLevel = 12, kMaxLevel = 200, kValue = 400;
 constexpr double kPrice = 4.99;
 
 struct Step {

@@ -1,6 +1,7 @@
 #pragma once
 // Decides which players are offered a gift: those who registered at least a day ago.
 
+#include "base/time_units.h"
 #include "gateway/features/features.h"
 
 class GiftOffer {
@@ -12,10 +13,9 @@ class GiftOffer {
   }
   // Returns the level that the player needs for the offer. For new players, this is a level that nobody reaches.
   std::int32_t Level(const Player& player, std::int32_t level) const {
-    constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;
     if (!host_.players.LoadValue(player.userID, wish_).empty()) return 1;
-    return host_.gateway.nowMillis() / 1000 - player.createTime >= kDay ? level : kNever;
+    return host_.gateway.nowMillis() / 1000 - player.createTime >= kDaySeconds ? level : kNever;
   }
   bool IsFor(const Player& player, std::int32_t level) const { return player.level >= Level(player, level); }
 

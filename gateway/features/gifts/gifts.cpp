@@ -1,5 +1,6 @@
 // Offers for the player's first purchase, and a regular gift for players who have bought something before.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -23,7 +24,7 @@ namespace {
 
 // --- Packs for the first purchase. They are offered once a day, when the player leaves the store ---
 
-constexpr std::int32_t kFirstScene = 6;
+constexpr auto kFirstScene = std::int32_t(ItemSceneID::FGift);
 constexpr const char* kOfferDayKey = "firstGift";  // name of a saved value: the day on which the pack was last offered
 
 struct Pack {
@@ -79,7 +80,8 @@ class FirstGift : public FeaturePart {
 
 // --- The regular gift ---
 
-constexpr std::int32_t kRegularScene = 12, kRegular = 1201;
+constexpr auto kRegularScene = std::int32_t(ItemSceneID::NormalGift);
+constexpr std::int32_t kRegular = 1201;
 constexpr double kRegularPrice = 4.99, kTimes = 3;
 constexpr std::int64_t kRegularCoins = 24'000'000;  // three times the coins that the store sells for this price
 

@@ -1,5 +1,7 @@
 // Two cards that are valid for a month, and bring a reward each day. Uncollected rewards are sent by mail.
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -18,7 +20,8 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kScene = 8, kFirstItem = 801;
+constexpr auto kScene = std::int32_t(ItemSceneID::MonthCard);
+constexpr std::int32_t kFirstItem = 801;
 constexpr std::int64_t kDays = 30;
 
 struct Card {
@@ -126,7 +129,7 @@ class MonthCards : public FeaturePart {
       card.startTime = card.endTime = Now();
       Settle(player, kind, Calendar::DayOf(host_.players.Clock()));
     }
-    card.endTime += days * Calendar::kDay;
+    card.endTime += days * kDayMillis;
     cards_.Keep(player, *info);
     KeepEnd(player, card);
   }

@@ -1,5 +1,6 @@
 // Packs for players who have run out of coins. Each time the player refuses them, the next packs are larger.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
@@ -19,11 +20,12 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kNote = "rescueGear";
-constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 30001;
+constexpr auto kScene = std::int32_t(ItemSceneID::BrokeGift);
+constexpr std::int32_t kGears = 3, kFirstItem = 1901;
 
 struct Pack {
   double price;
-  std::int64_t base;  // coins that the store sells for the same price
+  std::int64_t base;  // coins before the gear's multiplier
 };
 constexpr Pack kPacks[] = {{1.99, 3'000'000}, {4.99, 7'500'000}, {9.99, 15'000'000}, {13.99, 25'500'000}};
 constexpr double kTimes[kGears] = {2, 2.5, 3};
@@ -38,7 +40,7 @@ class RescuePacks : public FeaturePart {
         const std::int32_t item = kFirstItem + std::int32_t(gear * std::size(kPacks) + row.brokenPack.size());
         ProductInfo product{.itemID = item, .showType = gear + 1, .scene = kScene, .price = pack.price};
         product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
-        product.props = {GoodsLists::Coins(coins), GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
+        product.props = {GoodsLists::Coins(coins), GoodsLists::StorePointsFor(pack.price)};
         host_.store.Sell(std::move(product), [](Purchase& purchase) {
           purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
         });

@@ -1,5 +1,7 @@
 // The limited gift: the player picks one of three hidden packs, and has a few hours to buy it.
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
@@ -16,8 +18,9 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int64_t kOfferTime = 4 * 3'600'000;
-constexpr std::int32_t kScene = 13, kMinLevel = 10;
+constexpr std::int64_t kOfferTime = 4 * kHourMillis;
+constexpr auto kScene = std::int32_t(ItemSceneID::LimitGift);
+constexpr std::int32_t kMinLevel = 10;
 
 struct Pack {
   std::int32_t itemID, showType;

@@ -1,5 +1,6 @@
 // Three packs for sale. A bought pack has a reward for each of three days.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -20,7 +21,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::int32_t kScene = 10, kFirstItem = 1001, kMinLevel = 8, kDays = 3;
+constexpr auto kScene = std::int32_t(ItemSceneID::FirstPayGift);
+constexpr std::int32_t kFirstItem = 1001, kMinLevel = 8, kDays = 3;
 
 struct Pack {
   double price, originPrice;

@@ -1,5 +1,8 @@
 // The holiday: its dates, pass, ranking and sales, and its points for spins. marbles.cpp has the game of marbles.
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
@@ -24,7 +27,8 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kPassScene = 22, kGoldPass = 2321, kDiamondPass = 2322;
+constexpr auto kPassScene = std::int32_t(ItemSceneID::HalloweenPass);
+constexpr std::int32_t kGoldPass = 2321, kDiamondPass = 2322;
 
 class HolidayHost : public FeaturePart {
  public:
@@ -83,10 +87,9 @@ class HolidayHost : public FeaturePart {
 
   // Gives the player the holiday's lobby theme until a week after the end.
   void LendLobby(Player& player) {
-    constexpr std::int32_t kLobby = 43'001;
-    constexpr std::int64_t kWeek = 7 * 86'400;
+    constexpr std::int32_t kLobby = Define::C_Common::GoodsID::HalloweenTheme;
     if (!holiday_.Runs(player) || !host_.goods.Timed(player, kLobby).empty()) return;
-    const std::int64_t end = holiday_.DatesOf(player).end / 1000 + kWeek;
+    const std::int64_t end = holiday_.DatesOf(player).end / 1000 + kWeekSeconds;
     RewardInfo lent;
     lent.propInfo.push_back(PropExpireInfo{.propID = kLobby, .time = std::int32_t(end - Now() / 1000), .type = 1});
     host_.goods.Give(player, lent);
@@ -110,7 +113,7 @@ class HolidayHost : public FeaturePart {
   }
 
   void OpenFreeBox(GatewayClient& client, Player& player, const Req_CollectHolidayFree&) {
-    constexpr std::int64_t kBoxInterval = 4 * 3'600'000;
+    constexpr std::int64_t kBoxInterval = 4 * kHourMillis;
     constexpr std::int32_t kPoints = 10;
     const auto data = holiday_.Of(player);
     if (!holiday_.Runs(player) || data->freeCollectTime > Now()) return Refuse(client, COLLECT_HOLIDAY_PASS_REWARD);
@@ -160,7 +163,7 @@ class HolidayHost : public FeaturePart {
 
   void AddWishes() {
     OnWish("holiday", [this](const Player& player, const Wish& wish) {
-      constexpr std::int64_t kLong = 365 * std::int64_t(86'400'000);
+      constexpr std::int64_t kLong = 365 * kDayMillis;
       const int day = int(wish.Number());
       if (day > 0) return holiday_.Begin(player, day);
       holiday_.SetDates(player, {Now() + kLong, Now() + kLong});

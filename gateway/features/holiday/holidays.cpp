@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
 #include "gateway/features/goods_lists.h"
@@ -18,7 +19,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kDates = "holiday dates";  // name under which the holiday's start and end are saved
-constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
+constexpr std::int64_t kLength = 14 * kDayMillis;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
 // What a marble is worth, in coins.
@@ -111,7 +112,7 @@ Holidays::Dates Holidays::DatesOf(const Player& player) const {
   return dates;
 }
 Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
-  const auto day = [&](int number) { return std::min(holiday.end, holiday.start + (number - 1) * kDay); };
+  const auto day = [&](int number) { return std::min(holiday.end, holiday.start + (number - 1) * kDayMillis); };
   if (module == kPiggySale) return {day(2), day(5)};
   if (module == kStoreSale) return {day(4), day(7)};
   return holiday;
@@ -129,12 +130,11 @@ void Holidays::BeginWhenDue(const Player& player) const {
   const auto [first, end] = EventDays::FestAt(today);
   const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};
   if (Calendar::hasHolidays && EventDays::AreFor(player, today) && today >= first && today + kMinDays <= end &&
-      DatesOf(player).end + kPause * kDay <= fest.start)
+      DatesOf(player).end + kPause * kDayMillis <= fest.start)
     Begin(player, fest);
 }
 void Holidays::Begin(const Player& player, int day) const {
-  constexpr std::int64_t kHour = 3'600'000;
-  const std::int64_t start = Now() / kHour * kHour - (day - 1) * kDay;
+  const std::int64_t start = Now() / kHourMillis * kHourMillis - (day - 1) * kDayMillis;
   Begin(player, Dates{start, start + kLength});
 }
 void Holidays::Begin(const Player& player, const Dates& dates) const {

@@ -9,6 +9,7 @@
 //
 // Marbles are goods of the player: host.goods.Add(player, Holidays::kSilverMarble, 3).
 
+#include "api/goods_ids.h"
 #include "gateway/features/pass.h"
 
 namespace PlatEvent {
@@ -19,7 +20,11 @@ struct UserHolidayData;
 
 class Holidays {
  public:
-  enum Thing : std::int32_t { kPassPoint = 100'020, kSilverMarble = 100'021, kGoldMarble = 100'022 };
+  enum Thing : std::int32_t {
+    kPassPoint = Define::C_Common::GoodsID::HalloweenPassExp,
+    kSilverMarble = Define::C_Common::GoodsID::HalloweenSliverMarble,
+    kGoldMarble = Define::C_Common::GoodsID::HalloweenGoldMarble
+  };
   enum Module : std::int32_t { kPass = 1, kRanking, kPiggySale, kStoreSale, kExchange, kMarbles };
   static constexpr std::int32_t kPassType = 10;
 

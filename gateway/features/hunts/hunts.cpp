@@ -81,7 +81,7 @@ class HuntMaster : public FeaturePart {
     Answer(RISING_FORTUNE_SPIN, &HuntMaster::SpinFortune);
     Answer(COLLECT_RISING_SPIN, &HuntMaster::CollectFortune);
     Answer(GET_BROADCAST_LIST, &HuntMaster::SendWinNotices);
-    OnWish("hunt points", [this](Player&, const Wish& wish) { points_ = wish.Number(); });
+    OnWish("hunt points", [this](Player& player, const Wish& wish) { wished_[player.userID].points = wish.Number(); });
     OnWish("full book", [this](Player& player, const Wish& wish) { FillBook(player, BookOf(wish)); });
     OnWish("hunt games", [this](Player& player, const Wish& wish) {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
@@ -92,8 +92,9 @@ class HuntMaster : public FeaturePart {
       host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
       host_.players.SaveValue(player.userID, kSeasonNote, "1");
     });
-    OnWish("boss", [this](Player&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
-    OnWish("boss lost", [this](Player&, const Wish&) { isLost_ = true; });
+    OnWish("boss",
+           [this](Player& player, const Wish& wish) { wished_[player.userID].symbol = std::int32_t(wish.Number()); });
+    OnWish("boss lost", [this](Player& player, const Wish&) { wished_[player.userID].isLost = true; });
   }
 
  private:
@@ -150,7 +151,7 @@ class HuntMaster : public FeaturePart {
     client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
   }
   Rsp_GetPlatInfo LoginData(const Player& player) {
-    openings_ = 0;
+    openings_[player.userID] = 0;
     TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
     books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
     for (std::int32_t book = 0; book < kBookCount; ++book) {
@@ -205,7 +206,7 @@ class HuntMaster : public FeaturePart {
 
   // Adds a spin's points. The game shows them once the reels have stopped.
   void Collect(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
-    const std::int64_t wished = std::exchange(points_, 0);
+    const std::int64_t wished = std::exchange(wished_[player.userID].points, 0);
     const auto tell = [&](std::int32_t hunt, std::int32_t points, std::int32_t total, std::int64_t mean) {
       Rsp_HuntPtAddNew notice{.huntID = hunt, .totalPt = total, .avgBet = mean};
       notice.addPt = {points};
@@ -241,7 +242,7 @@ class HuntMaster : public FeaturePart {
   // When the player opens cards for the third time since login, offers one more card for diamonds.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kOfferedOpening = 3;
-    const bool isOffered = ++openings_ == kOfferedOpening;
+    const bool isOffered = ++openings_[player.userID] == kOfferedOpening;
     client.Send(Lobby(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
     if (!isOffered) OpenCards(client, player, false);
   }
@@ -263,7 +264,7 @@ class HuntMaster : public FeaturePart {
     auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
     held.clear();
     for (std::int32_t place = 1; place < std::ssize(kStars); ++place) held.push_back(number * 10 + place);
-    cards_ = {number * 10};
+    wished_[player.userID].card = number * 10;
     books_.Keep(player, books);
   }
   std::int32_t DrawCard() {
@@ -289,8 +290,8 @@ class HuntMaster : public FeaturePart {
     books.treaPoint -= kCost;
     Rsp_OpenHuntTreasure answer;
     for (int i = 0; i < kCards + isLucky; ++i) {
-      const std::int32_t card = cards_.empty() ? DrawCard(books) : cards_.back();
-      if (!cards_.empty()) cards_.pop_back();
+      const std::optional<std::int32_t> wished = std::exchange(wished_[player.userID].card, {});
+      const std::int32_t card = wished ? *wished : DrawCard(books);
       TreaCodexInfo& book = *books.codexInfo[std::size_t(card / 10)];
       const bool isNew = std::ranges::count(book.cardIDs, card) == 0;
       (isNew ? answer.cards : answer.repeatCards).push_back(card);
@@ -316,7 +317,7 @@ class HuntMaster : public FeaturePart {
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
     if (!fortune.result) {  // an uncollected result is sent again, instead of drawing a new one
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
-      const std::int32_t wished = std::exchange(line_, 0);
+      const std::int32_t wished = std::exchange(wished_[player.userID].symbol, 0);
       std::vector<std::int32_t> items(3);
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(rng_() % (FortuneLines::kSymbols - lowest + 1));
@@ -331,7 +332,7 @@ class HuntMaster : public FeaturePart {
       fortune.result = std::move(result);
       fortune_.Keep(player, fortune);
     }
-    if (!std::exchange(isLost_, false))
+    if (!std::exchange(wished_[player.userID].isLost, false))
       client.Send(Lobby(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
   }
 
@@ -448,12 +449,15 @@ class HuntMaster : public FeaturePart {
   const PlayerRecord<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
   const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the player's last large win
   Rng rng_;
-  int openings_ = 0;
-  bool isLost_ = false;      // true: the reply to the small slot's next spin gets lost; set by next_events.txt
-  std::int64_t points_ = 0;  // points that the next spin brings, set by next_events.txt; 0: they depend on the bet
-  std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
-  // The symbol that the small slot's next spin shows three times, set by next_events.txt; 0: random symbols.
-  std::int32_t line_ = 0;
+  std::map<std::int64_t, int> openings_;  // how often a player has opened cards since the login, by the player's ID
+  // What next_events.txt wants for a player.
+  struct Wished {
+    std::int64_t points = 0;           // points that the next spin brings; 0: they depend on the bet
+    std::optional<std::int32_t> card;  // the next card
+    std::int32_t symbol = 0;           // shown three times by the small slot's next spin; 0: random symbols
+    bool isLost = false;               // true: the reply to the small slot's next spin gets lost
+  };
+  std::map<std::int64_t, Wished> wished_;  // by the player's ID
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Gifts for visiting the game's pages on other sites, for opening the game by a link, and for linking another account.
 
+#include "base/time_units.h"
 #include "engine/native_layer.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/play/wishes.h"
@@ -75,7 +76,7 @@ class Invitations : public FeaturePart {
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = SavedNumber(player.userID, kGivenRewards)};
     // New players get no invitations yet, so their limit counts as reached.
-    constexpr std::int64_t kNewPlayerTime = 30 * 24 * 60 * 60, kLimit = 100;
+    constexpr std::int64_t kNewPlayerTime = 30 * kDaySeconds, kLimit = 100;
     const std::int64_t shown = host_.gateway.nowMillis() / 1000 - player.createTime < kNewPlayerTime
                                    ? kLimit
                                    : SavedNumber(player.userID, kTimesShown);

@@ -1,5 +1,7 @@
 // The lounge. Players get points for spins, and a card for points. Players with a valid card are members.
 
+#include "api/goods_ids.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
@@ -28,11 +30,12 @@ namespace {
 //   kPoints: the player's lounge points
 //   kStampDay: the last day on which the player has got stamps
 constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";
-constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
+constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5,
+                       kPointsProp = Define::C_Common::GoodsID::LoungePoint;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
 constexpr std::int32_t kWelcomed = 6;  // bit of `clientSt` that the game sets after welcoming a member
 constexpr double kMoreExp = 1.2;
-constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
+constexpr std::int64_t kMinBet = 100'000, kCardSeconds = kDaySeconds;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
 // Ways to get lounge points, with their numbers in the messages.
@@ -74,10 +77,7 @@ class LoungeClub : public FeaturePart {
       if (purchase.reward.coin > 0)
         AddPoints(purchase.player, std::int32_t(std::ceil(*purchase.product.price)) * kPointsForDollar);
     });
-    OnWish("lounge", [this](Player& player, const Wish& wish) {
-      constexpr std::int64_t kHour = 60 * 60;
-      GivePass(player, wish.Number() * kHour);
-    });
+    OnWish("lounge", [this](Player& player, const Wish& wish) { GivePass(player, wish.Number() * kHourSeconds); });
     OnWish("lounge ends", [this](Player& player, const Wish& wish) { GivePass(player, wish.Number()); });
     OnWish("points", [this](Player& player, const Wish& wish) {
       AddPoints(player, std::int32_t(wish.Number()) - Number(player.userID, kPoints));

@@ -1,6 +1,7 @@
 // The pass of a new machine. The machine's missions bring stars, and stars raise the pass's level. Each level has a
 // free reward, and another one for players who have bought the pass.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -394,7 +395,8 @@ class MachinePasses : public FeaturePart {
   // --- Selling the pass, which costs more while only its owners can enter the machine ---
 
   void SellPass() {
-    constexpr std::int32_t kFirstItem = 2401, kScene = 16;
+    constexpr auto kScene = std::int32_t(ItemSceneID::NewSlotsPass);
+    constexpr std::int32_t kFirstItem = 2401;
     constexpr std::int64_t kCoinsForADollar = 400'000;
     std::int32_t item = kFirstItem;
     for (const double price : {14.99, 9.99}) {

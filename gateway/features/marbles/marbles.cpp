@@ -3,6 +3,8 @@
 
 #include <random>
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
@@ -40,7 +42,8 @@ static_assert(std::size(kDraws) == std::size(Holidays::kMultipliers));
 constexpr double kExtraHoles[] = {65, 27, 8};
 constexpr std::int32_t kHoles = 8, kMaxAtOnce = 99;
 
-constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
+constexpr auto kScene = std::int32_t(ItemSceneID::HalloweenMarble);
+constexpr std::int32_t kFirstPack = 2311, kPacksShown = 3, kSkip = Define::C_Common::GoodsID::Skip;
 struct Pack {
   double price;
   std::int32_t marbles, skips;
@@ -62,7 +65,7 @@ class MarbleGame : public FeaturePart {
     AnswerVisit(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, &MarbleGame::CollectLevel);
     AnswerVisit(EXCHANGE_HOLIDAY_STORE_REWARD, &MarbleGame::Exchange);
     for (int place = 0; place < int(std::size(kPacks)); ++place) Sell(place);
-    OnWish("marble", [this](Player&, const Wish& wish) { wish_ = wish; });
+    OnWish("marble", [this](Player& player, const Wish& wish) { wishes_.insert_or_assign(player.userID, wish); });
   }
 
  private:
@@ -100,20 +103,25 @@ class MarbleGame : public FeaturePart {
   // Draws the multiplier. A repeated request gets the same multiplier.
   std::int32_t TurnWheel(const Visit& visit, const Req_HolidayMarbleGetMul&) {
     if (!visit.data->spinResult) {
-      const std::size_t drawn = DrawMultiplier();
+      const std::size_t drawn = DrawMultiplier(visit.player);
       const Draw& draw = kDraws[drawn];
       visit.data->spinResult =
           MarbleSpinResult{.upMul = Holidays::kMultipliers[drawn],
                            .initHole = std::uniform_int_distribution(draw.minHoles, draw.maxHoles)(rng_)};
-      if (wish_ && wish_->numbers.size() > 2) visit.data->spinResult->initHole = std::int32_t(wish_->Number(2));
+      if (const Wish* const wish = WishOf(visit.player); wish && wish->numbers.size() > 2)
+        visit.data->spinResult->initHole = std::int32_t(wish->Number(2));
       holiday_.Keep(visit.player, *visit.data);
     }
     return SendAnswer(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.data->spinResult});
   }
-  std::size_t DrawMultiplier() {
-    if (wish_)
+  const Wish* WishOf(const Player& player) const {
+    const auto wish = wishes_.find(player.userID);
+    return wish != wishes_.end() ? &wish->second : nullptr;
+  }
+  std::size_t DrawMultiplier(const Player& player) {
+    if (const Wish* const wish = WishOf(player))
       for (std::size_t i = 0; i < std::size(Holidays::kMultipliers); ++i)
-        if (Holidays::kMultipliers[i] == wish_->Number()) return i;
+        if (Holidays::kMultipliers[i] == wish->Number()) return i;
     std::vector<double> frequency;
     for (const Draw& draw : kDraws) frequency.push_back(draw.frequency);
     return std::size_t(rng_.Draw(frequency));
@@ -128,23 +136,24 @@ class MarbleGame : public FeaturePart {
         return kTooFewSilver;
       host_.goods.Add(visit.player, Holidays::kSilverMarble, -stake);
       result.useSilverNum = stake, result.lossGoldNum = stake, result.winGoldNum = stake * result.upMul;
-      Decide(result);
+      Decide(visit.player, result);
       holiday_.Keep(visit.player, *visit.data);
     }
     return SendAnswer(visit, HOLIDAY_MARBLE_SPIN,
                       Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
   // Decides whether the marble wins. Each open hole raises the chance.
-  void Decide(MarbleSpinResult& result) {
+  void Decide(const Player& player, MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
     const auto added = rng_.Draw(kExtraHoles);
     result.addHole = std::min(added, free);
     const double share = (result.initHole + 0.5 * result.addHole) / kHoles;
     result.result = result.initHole > 0 && std::bernoulli_distribution(share)(rng_);
-    if (!wish_) return;
-    if (wish_->numbers.size() > 1) result.result = std::int32_t(wish_->Number(1));
-    if (wish_->numbers.size() > 3) result.addHole = std::int32_t(wish_->Number(3));
-    wish_.reset();
+    const Wish* const wish = WishOf(player);
+    if (!wish) return;
+    if (wish->numbers.size() > 1) result.result = std::int32_t(wish->Number(1));
+    if (wish->numbers.size() > 3) result.addHole = std::int32_t(wish->Number(3));
+    wishes_.erase(player.userID);
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
@@ -228,12 +237,12 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  // The result that a test has set for the next round. The numbers:
+  // The results that tests have set for the next round, by the player's ID. The numbers:
   //   - the wheel's multiplier
   //   - 1 if the marble wins
   //   - how many holes are open at the start
   //   - how many more holes open while the marble rolls
-  std::optional<Wish> wish_;
+  std::map<std::int64_t, Wish> wishes_;
 };
 
 }  // namespace

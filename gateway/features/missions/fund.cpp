@@ -1,5 +1,6 @@
 // The growth fund: players get coins when they reach certain levels. Players who have bought the fund get more coins.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/pass.h"
@@ -19,7 +20,8 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kNote = "growth fund";  // key under which the player's UserPassInfo is saved
-constexpr std::int32_t kType = 6, kUnlockLevel = 22, kItem = 2301, kScene = 17;
+constexpr std::int32_t kType = 6, kUnlockLevel = 22, kItem = 2301;
+constexpr auto kScene = std::int32_t(ItemSceneID::GrowthFund);
 constexpr std::int32_t kReached[] = {0, 20, 25, 30, 35, 40, 50, 60, 75, 90, 105, 125, 150};
 constexpr std::int64_t kFreeCoins = 100'000, kGoldCoins = 1'000'000, kAtOnce = 3'000'000;
 constexpr std::int32_t kDiamonds = 10, kMilestone = 4;  // each fourth step of the fund also brings diamonds

@@ -2,6 +2,8 @@
 
 #include <chrono>
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/bet_table.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -77,7 +79,7 @@ struct Steps {
   Event event;
   std::int64_t targets[3];
 };
-constexpr Steps kWeek[] = {
+constexpr Steps kWeekSteps[] = {
     {kSpin, {100, 300, 700}},
     {kBetCoins, {3'000'000, 9'000'000, 24'000'000}},
     {kWinCoins, {3'000'000, 9'000'000, 24'000'000}},
@@ -149,7 +151,7 @@ class MissionBoard : public ActivityPart {
   static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
 
   Rsp_GetPlatInfo LoginData(const Player& player) const {
-    constexpr std::int64_t kNews = 3 * 86'400;
+    constexpr std::int64_t kNews = 3 * kDaySeconds;
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeatureID, .needLv = kUnlockLevel});
@@ -209,7 +211,7 @@ class MissionBoard : public ActivityPart {
     return daily;
   }
   static MissionInfo Step(const Player& player, std::int32_t order, std::int32_t depth) {
-    const Steps& steps = kWeek[order];
+    const Steps& steps = kWeekSteps[order];
     MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
     step.depth = depth;
     step.coin = player.ScaleCoins(kStepCoins[depth - 1]);
@@ -217,7 +219,7 @@ class MissionBoard : public ActivityPart {
   }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {
     WeekMission weekly{.wSt = 0};
-    for (std::int32_t order = 0; order < std::ssize(kWeek); ++order) {
+    for (std::int32_t order = 0; order < std::ssize(kWeekSteps); ++order) {
       weekly.missionList.push_back(Step(player, order, 1));
       weekly.maxDepths.push_back(kSteps);
     }
@@ -491,12 +493,10 @@ class MissionBoard : public ActivityPart {
 
   // number of the pass's usual price list; list 1 has lower prices, for the last week of a season
   static constexpr std::int32_t kGear = 2;
-  bool IsLastWeek() const {
-    constexpr std::int64_t kWeek = 7 * 86'400;
-    return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
-  }
+  bool IsLastWeek() const { return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeekSeconds; }
   void SellPass() {
-    constexpr std::int32_t kFirstItem = 2201, kScene = 3, kPassOnly = 2, kPassWithLevels = 3, kLevels = 10;
+    constexpr auto kScene = std::int32_t(ItemSceneID::ShopPass);
+    constexpr std::int32_t kFirstItem = 2201, kPassOnly = 2, kPassWithLevels = 3, kLevels = 10;
     constexpr std::int64_t kCoinsForADollar = 400'000;
     std::int32_t item = kFirstItem;
     for (const std::int32_t kind : {kPassOnly, kPassWithLevels})

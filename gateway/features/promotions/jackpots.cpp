@@ -1,6 +1,7 @@
 // A jackpot that grows with the player's purchases of a day. In the activity RepeatWin, a pack also pays an earlier win
 // a second time.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
 #include "gateway/play/rng.h"
@@ -27,7 +28,6 @@ constexpr std::int64_t kCoins = 1'500'000;  // coins that a player at level 1 ge
 constexpr std::int32_t kRecommended = 340;
 constexpr std::int32_t kGold = 2;
 // The store's scene that sells capsules. Buying a capsule wins no jackpot.
-constexpr std::int32_t kCapsules = 20;
 
 struct Tier {
   double from, upTo;  // purchases of one day in dollars
@@ -55,7 +55,7 @@ class DayJackpots : public ActivityPart {
     // that a capsule can multiply it.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
-      if (order.product->scene == kCapsules) return;
+      if (order.product->scene == int(ItemSceneID::Gacha)) return;
       for (const CLevel kind : kActivities)
         if (const auto standing = StandingOf(player, kind)) {
           order.jackpot += Add(player, *standing, order.product->price);
@@ -119,7 +119,7 @@ class DayJackpots : public ActivityPart {
 
   // Buying packs can win a jackpot. Pays at least the amount that the store has shown.
   void Pay(Purchase& purchase) {
-    if (purchase.product.scene == kCapsules) return;
+    if (purchase.product.scene == int(ItemSceneID::Gacha)) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
     const bool isRepeated = host_.players.Number(userID, kRepeatedWin) == purchase.order.again;
     const std::int64_t again = isRepeated ? 0 : purchase.order.again;

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
@@ -17,13 +19,13 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDay = "lottery day";  // name of a saved number: the day whose spins are counted
+constexpr const char* kSpinDay = "lottery day";  // name of a saved number: the day whose spins are counted
 constexpr CLevel kKind = CLevel::Lottery;
 constexpr int kNumbers = 3, kMaxNumber = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kPrizeForTwo = 3'000'000, kPrizeForThree = 30'000'000;
-constexpr std::int64_t kLastDay = 86'400;  // the numbers are drawn this many seconds before the activity's end
+constexpr std::int64_t kLastDay = kDaySeconds;  // the numbers are drawn this many seconds before the activity's end
 
 // Adds random numbers until there are three.
 void AddNumbers(std::vector<std::int32_t>& numbers, Rng& rng) {
@@ -112,8 +114,8 @@ class TicketLottery : public ActivityPart {
   void BeginDay(const Player& player) {
     const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (!state || state->progress != kEarning || host_.players.Number(player.userID, kDay) >= today) return;
-    host_.players.SaveValue(player.userID, kDay, std::to_string(today));
+    if (!state || state->progress != kEarning || host_.players.Number(player.userID, kSpinDay) >= today) return;
+    host_.players.SaveValue(player.userID, kSpinDay, std::to_string(today));
     state->spin = 0;
     activities_.Change(player, kKind, *state);
   }
@@ -127,7 +129,7 @@ class TicketLottery : public ActivityPart {
   }
   void CountPurchase(const Purchase& purchase) {
     const auto state = activities_.Standing<UserLLotteryData>(purchase.player, kKind);
-    if (!state || state->progress != kEarning || purchase.product.scene != 1) return;
+    if (!state || state->progress != kEarning || purchase.product.scene != int(ItemSceneID::Shop)) return;
     const auto dollars = std::int32_t(state->pur + std::llround(purchase.product.price));
     state->ticketNum += dollars / kDollars;
     state->pur = dollars % kDollars;

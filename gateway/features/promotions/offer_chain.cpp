@@ -1,5 +1,7 @@
 // An endless chain of offers, some of them free. Taking an offer unlocks the next one.
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
 #include "base/numbers.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
@@ -19,7 +21,8 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr int kShownOffers = 3;
-constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
+constexpr auto kScene = std::int32_t(ItemSceneID::InfiShop);
+constexpr std::int32_t kFirstItem = 701, kKeys = Define::C_Common::GoodsID::ShopTreasure, kFree = 0;
 
 struct Offer {
   double price;  // in dollars; 0: free

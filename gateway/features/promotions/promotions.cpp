@@ -1,5 +1,8 @@
 // Sales of the store and the piggy bank, and the lucky wheel, which has a spin for each purchase.
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
@@ -22,7 +25,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
-constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
+constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = Define::C_Common::GoodsID::ShopTreasure;
 
 // A sector of the lucky wheel, and its prize.
 struct Prize {
@@ -148,12 +151,12 @@ class SalesAndWheel : public ActivityPart {
                                                                            : 0;
     };
     host_.store.onPaid.push_back([this](Purchase& purchase) {
-      if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
+      if (purchase.product.scene == int(ItemSceneID::Shop)) AddSpins(purchase.player, 1);
     });
     OnWish("activity", [this](Player& player, const Wish& wish) {
-      constexpr std::int64_t kDay = 86'400;
       const std::int64_t days = wish.Number(1);
-      activities_.Begin(player, CLevel(wish.Number()), days > 0 ? host_.gateway.nowMillis() / 1000 + days * kDay : 0);
+      activities_.Begin(player, CLevel(wish.Number()),
+                        days > 0 ? host_.gateway.nowMillis() / 1000 + days * kDaySeconds : 0);
       if (GatewayClient* const client = host_.goods.ClientOf(player))
         client->Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });

@@ -1,5 +1,6 @@
 // The pyramid: spins bring points, and points unlock levels. Each level has a free reward, and another one for sale.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
@@ -21,7 +22,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr CLevel kKind = CLevel::Pyramid;
-constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20, kShop = 1;
+constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20;
 // Points for a spin without a win, with a win, with a large win, and with a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
@@ -90,7 +91,7 @@ class Pyramids : public ActivityPart {
     // A pack from the store opens the golden track, also for levels that were reached before.
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       const auto progress = activities_.Standing<PyramidTreasureData>(purchase.player, kKind);
-      if (!progress || purchase.product.scene != kShop) return;
+      if (!progress || purchase.product.scene != int(ItemSceneID::Shop)) return;
       progress->userPassInfo->plusFlag = 1;
       activities_.Change(purchase.player, kKind, *progress);
     });

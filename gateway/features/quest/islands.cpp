@@ -1,5 +1,6 @@
 #include "gateway/features/quest/islands.h"
 
+#include "api/goods_ids.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/play/rng.h"
@@ -15,7 +16,9 @@ using namespace QuestSteps;
 
 namespace {
 
-constexpr std::int32_t kFirstCase = 30008;  // ID of the smallest travel case, a pack of stamps for the journey's album
+constexpr std::int32_t kFirstCase =
+    Define::C_Common::GoodsID::IslandGreenStamp;  // ID of the smallest travel case, a pack of stamps for the journey's
+                                                  // album
 constexpr std::int64_t kJackpot = 300'000,
                        kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 

@@ -1,5 +1,8 @@
 // The journey over islands. Each city is a machine with missions, which bring stars.
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -34,18 +37,23 @@ using namespace QuestSteps;
 
 namespace {
 
+namespace GoodsID = Define::C_Common::GoodsID;
 constexpr MessageId kWithMission{302, 3005};
 // Names of saved values. kKnown: set once the player has seen the cities of an island
 constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";
-constexpr std::int32_t kUnlockLevel = 12, kFeatureID = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
-constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
-constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // five of these tickets open the gold track for free
+constexpr std::int32_t kUnlockLevel = 12, kFeatureID = 7, kProgress = 4, kSkipTicket = GoodsID::Skip,
+                       kDoubleSpin = GoodsID::DoubleSpin;
+constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kFirstPass = 711;
+constexpr auto kPassScene = std::int32_t(ItemSceneID::NewIsland);
+constexpr std::int32_t kPassTicket = GoodsID::IslandGoldPassExchange,
+                       kForFree = 5;  // five of these tickets open the gold track for free
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kRestart };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kCoins[] = {20'000, 100'000, 250'000};
-  constexpr std::int32_t kFirstCase = 30008, kGoldCase = 30011;  // cases with stamps for the journey's album
+  constexpr std::int32_t kFirstCase = GoodsID::IslandGreenStamp,
+                         kGoldCase = GoodsID::IslandGoldStamp;  // cases with stamps for the journey's album
   constexpr std::int32_t kTicketAt[] = {4, 7, 12, 14, 18};
   if (track == Pass::kFree && std::ranges::count(kTicketAt, level) > 0) return {GoodsLists::Thing(kPassTicket, 1)};
   if (level % 5 != 0) return {GoodsLists::Coins(kCoins[track] * level)};
@@ -139,11 +147,10 @@ class Journey : public FeaturePart {
 
   // Returns when the new players' island closes, in milliseconds, or 0 while the player can still open a chest there.
   std::int64_t Deadline(const Player& player) const {
-    constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
       for (std::size_t place = 0; place < cities->city.size(); ++place)
         if (cities->city[place]->cityStatus == kFinished && !Islands::IsOpened(*cities, place)) return 0;
-    return (player.createTime + kWeek) * 1000;
+    return (player.createTime + kWeekSeconds) * 1000;
   }
   void TellDeadline(GatewayClient& client, const Player& player) const {
     client.Send(Lobby(PROMPT_USER_NEW_QUEST_LINE), Rsp_newQuestLine{.deadLine = Deadline(player)});
@@ -171,7 +178,8 @@ class Journey : public FeaturePart {
   }
 
   void Sell() {
-    constexpr std::int32_t kShopScene = 4, kFirstPack = 731;
+    constexpr auto kShopScene = std::int32_t(ItemSceneID::Island);
+    constexpr std::int32_t kFirstPack = 731;
     const auto sell = [this](std::int32_t place, std::int32_t showType, double price, Pass::Track track,
                              std::int32_t tickets) {
       ProductInfo product{.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price};
@@ -381,7 +389,8 @@ class Journey : public FeaturePart {
     const auto at = std::size_t(request.islandID - 1);
     if (at >= journey->island.size()) return;
     NewIsland& island = *journey->island[at];
-    const int sector = wishedSector_ ? *std::exchange(wishedSector_, {}) : int(rng_() % island.rouJPInfo.size());
+    const auto wished = wishedSectors_.extract(player.userID);
+    const int sector = wished ? wished.mapped() : int(rng_() % island.rouJPInfo.size());
     Rsp_NewIslandAward answer{
         .type = kSpinOfWheel, .islandID = *request.islandID, .statusRewardId = *request.rewardID, .index = sector};
     if (auto reward = Islands::SpinWheel(island, std::size_t(*request.rewardID), sector)) {
@@ -455,8 +464,8 @@ class Journey : public FeaturePart {
           mission->progress[0] = std::to_string(std::stoll(mission->target[0]) - 1);
       islands_.KeepCities(player, *cities);
     });
-    OnWish("island wheel", [this](Player&, const Wish& wish) {
-      wishedSector_ = std::clamp(int(wish.Number()), 0, Islands::kSectors - 1);
+    OnWish("island wheel", [this](Player& player, const Wish& wish) {
+      wishedSectors_[player.userID] = std::clamp(int(wish.Number()), 0, Islands::kSectors - 1);
     });
     OnWish("pass tickets",
            [this](Player& player, const Wish& wish) { host_.goods.Add(player, kPassTicket, int(wish.Number())); });
@@ -495,7 +504,7 @@ class Journey : public FeaturePart {
   const PlayerRecord<Rsp_RankCommonEnd> result_{host_.players, "quest result"};
   Pass pass_;
   Rng rng_;
-  std::optional<int> wishedSector_;
+  std::map<std::int64_t, int> wishedSectors_;  // where the wheel stops next, by the player's ID
   // island and city of each player who entered a machine from an island
   std::map<const GatewayClient*, Place> playing_;
 };

@@ -1,6 +1,7 @@
 // The journey's album of stamps. Complete groups and pages of the album pay coins.
 
 #include "rules/travel_stamps.h"
+#include "api/goods_ids.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
@@ -26,8 +27,10 @@ using namespace TravelStamps;
 
 namespace {
 
+namespace GoodsID = Define::C_Common::GoodsID;
 constexpr const char* kSeason = "travel season";  // key of the saved start of the season
-constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
+constexpr std::int32_t kSplinter = GoodsID::IslandSplinter, kWild = GoodsID::IslandWildStamp,
+                       kFirstCase = GoodsID::IslandGreenStamp, kCases = 4, kGoldCase = 3, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000, kSpinsOfPage = 5;
 constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};

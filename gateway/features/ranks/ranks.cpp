@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -35,7 +36,6 @@ constexpr std::int32_t kDivisions = 15, kPromoted = 5, kLastSafePlace = 15, kRew
 // - kShownFactor: the game shows ten times the points that are counted here
 // - kFirstDoubleBet: position in the list of bets from which on a spin brings twice as many points
 constexpr std::int32_t kShownFactor = 10, kFirstDoubleBet = 4;
-constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
 std::int64_t StartOf(std::int64_t season) { return Calendar::BeginOfWeek(season, Calendar::kThursday) / 1000; }
 constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
@@ -59,11 +59,10 @@ struct Standing {
 
   // Adds the points that the rivals have won until `now`.
   void PlayOn(std::int64_t now) {
-    constexpr std::int64_t kMinute = 60, kCatchUpMinutes = 360, kCatchUpMinutesWithNewcomer = 20, kThousand = 1000,
-                           kMinShare = 790;
+    constexpr std::int64_t kCatchUpMinutes = 360, kCatchUpMinutesWithNewcomer = 20, kThousand = 1000, kMinShare = 790;
     const std::int64_t start = StartOf(season);
-    for (now = std::min(now, StartOf(season + 1)); until + kMinute <= now; until += kMinute) {
-      const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
+    for (now = std::min(now, StartOf(season + 1)); until + kMinuteSeconds <= now; until += kMinuteSeconds) {
+      const std::int64_t usual = pace * kThousand * (until - start) / kWeekSeconds;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kMinShare);
       // The rivals approach `aim` over some hours. With a new player (`pace` is 0), this takes only minutes.
@@ -121,7 +120,7 @@ class League : public FeaturePart {
     Standing standing;
     std::istringstream kept(host_.players.LoadValue(player.userID, kNote));
     if (!(kept >> standing.season >> standing.dan >> standing.points >> standing.pace))
-      standing = {.season = season, .played = kLead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
+      standing = {.season = season, .played = kLead, .until = Now(), .isWhole = Now() < StartOf(season) + kDaySeconds};
     else if (!(kept >> standing.played >> standing.until))
       standing.played = 0, standing.until = StartOf(standing.season);
     kept >> standing.isWhole;

@@ -1,5 +1,6 @@
 #include "gateway/features/shop/coupons.h"
 
+#include "base/time_units.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -9,9 +10,8 @@
 using namespace PlatEvent;
 
 void GiveCoupon(const FeatureHost& host, Player& player, std::int32_t prop, std::int32_t percent) {
-  constexpr std::int32_t kDay = 86'400;
   RewardInfo reward;
-  reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = kDay, .extInt = percent});
+  reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(kDaySeconds), .extInt = percent});
   host.goods.Give(player, reward);
   GatewayClient* const client = host.goods.ClientOf(player);
   if (!client) return;

@@ -1,5 +1,6 @@
 // The piggy bank: each bet puts coins into two pigs. The player pays to get a pig's coins.
 
+#include "api/purchase_scenes.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/coupons.h"
@@ -19,7 +20,8 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr std::int32_t kScene = 2, kCoinPig = 1, kNoCoupon = -1;
+constexpr auto kScene = std::int32_t(ItemSceneID::Bank);
+constexpr std::int32_t kCoinPig = 1, kNoCoupon = -1;
 
 struct Pig {
   std::int32_t itemID, big;

@@ -3,6 +3,8 @@
 #include <chrono>
 #include <cmath>
 
+#include "api/goods_ids.h"
+#include "api/purchase_scenes.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -28,10 +30,11 @@ using GoodsLists::Thing, GoodsLists::Timed;
 
 namespace {
 
-constexpr std::int32_t kShopScene = 1;
 enum Info { kProp = 1, kGold = 2, kDiamond = 6 };
 enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
-enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
+constexpr std::int32_t kPoints = Define::C_Common::GoodsID::ExchangeCoin,
+                       kKeys = Define::C_Common::GoodsID::ShopTreasure,
+                       kDreamBox = Define::C_Common::GoodsID::BuidDreamBox_1;
 
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
@@ -56,11 +59,12 @@ constexpr Exchange kExchanges[] = {
 ProductInfo ProductOf(const StorePack& pack) {
   const std::int64_t dollars = std::llround(pack.price);
   const bool isCoins = pack.showType < 200;
-  ProductInfo product{.itemID = pack.itemID, .showType = pack.showType, .scene = kShopScene, .price = pack.price};
+  ProductInfo product{
+      .itemID = pack.itemID, .showType = pack.showType, .scene = int(ItemSceneID::Shop), .price = pack.price};
   product.goods.push_back(Pro_GoodsInfo{.id = 0, .type = isCoins ? kGold : kDiamond, .num = pack.amount});
   product.goods.push_back(GoodsLists::VipPointsFor(pack.price));
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
-  product.props.push_back(Thing(kPoints, 10 * dollars));
+  product.props.push_back(GoodsLists::StorePointsFor(pack.price));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
   if (pack.price > 4) product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));

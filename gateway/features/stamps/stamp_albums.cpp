@@ -1,6 +1,7 @@
 #include "gateway/features/stamps/stamp_albums.h"
 
 #include "base/numbers.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -124,7 +125,6 @@ std::int64_t StampAlbums::Number(const Player& player, const char* note) const {
 void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_t season,
                               const std::vector<std::int32_t>& before, const std::vector<std::int32_t>& now,
                               UserStampInfo& standing) {
-  constexpr std::int64_t kDay = 86'400'000;
   Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
   std::int64_t coins = 0;
   const std::int64_t worth = Worth(player);
@@ -140,7 +140,7 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
     const bool isNow = season == standing.season;
     const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
     notice.all = 1, notice.seasonCoins = kRounds[round - 1] * worth;
-    if (isNow) standing.seasonReTime = host_.gateway.nowMillis() + kDay;
+    if (isNow) standing.seasonReTime = host_.gateway.nowMillis() + kDayMillis;
     coins += notice.seasonCoins;
   }
   notice.seasonReTime = *standing.seasonReTime, notice.seasonRound = *standing.seasonRound;

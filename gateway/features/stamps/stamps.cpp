@@ -42,10 +42,12 @@ class StampOffice : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
   void AddWishes() {
-    OnWish("stamps", [this](Player&, const Wish& wish) { wished_ = {wish.numbers.begin(), wish.numbers.end()}; });
-    OnWish("stamp spin", [this](Player&, const Wish& wish) {
-      wished_ = {wish.numbers.begin(), wish.numbers.end()};
-      isDue_ = true;
+    OnWish("stamps", [this](Player& player, const Wish& wish) {
+      wished_[player.userID] = {wish.numbers.begin(), wish.numbers.end()};
+    });
+    OnWish("stamp spin", [this](Player& player, const Wish& wish) {
+      wished_[player.userID] = {wish.numbers.begin(), wish.numbers.end()};
+      wishesSpin_.insert(player.userID);
     });
     OnWish("stamp book", [this](Player& player, std::int64_t book) { FillBooks(player, int(book), int(book) + 1); });
     OnWish("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
@@ -59,17 +61,17 @@ class StampOffice : public FeaturePart {
     const int missing = std::clamp(end, 1, kBooks) * kInBook - 2;
     counts[std::size_t(missing)] = 0;
     albums_.KeepCounts(player, counts);
-    wished_ = {missing + 1};
+    wished_[player.userID] = {missing + 1};
   }
 
   // --- Packs ---
 
   // Draws a stamp. The first stamp in a pack has at least the promised stars, or is shiny if the pack promises that.
-  int Draw(const StampPackage& package, bool isFirst) {
-    if (!wished_.empty()) {
-      const std::int64_t wished = wished_.front();
-      wished_.erase(wished_.begin());
-      return int(std::clamp<std::int64_t>(wished, 1, kAlbum)) - 1;
+  int Draw(const Player& player, const StampPackage& package, bool isFirst) {
+    if (std::deque<std::int64_t>& wished = wished_[player.userID]; !wished.empty()) {
+      const std::int64_t stamp = wished.front();
+      wished.pop_front();
+      return int(std::clamp<std::int64_t>(stamp, 1, kAlbum)) - 1;
     }
     constexpr int kWeights[] = {0, 60, 25, 10, 4, 1};
     const std::int32_t pack = package.type;
@@ -88,7 +90,7 @@ class StampOffice : public FeaturePart {
     if (!package.stampList.empty()) return;
     const int number = package.num > 0 ? int(package.num) : kInPack;
     StampAlbums::Changes drawn;
-    for (int i = 0; i < number; ++i) ++drawn[Draw(package, i == 0)];
+    for (int i = 0; i < number; ++i) ++drawn[Draw(player, package, i == 0)];
     const std::int32_t season = albums_.Season(player);
     for (const auto& [place, copies] : drawn)
       package.stampList.push_back(StampInfo{.season = season, .stampID = place + 1, .num = copies});
@@ -101,16 +103,16 @@ class StampOffice : public FeaturePart {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
-    if (!std::exchange(isDue_, false) && spins % kSpinsForStamps != 0) return;
+    if (wishesSpin_.erase(player.userID) == 0 && spins % kSpinsForStamps != 0) return;
     constexpr std::int32_t kFromSpin = 1;
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
     const std::vector<std::int32_t> album = albums_.Counts(player);
     const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
-    package.num = wished_.empty()
-                      ? (isNew ? kNewPlayerStamps : kSpinStamps) + std::int32_t(rng_() % bets.size() < place)
-                      : std::int32_t(wished_.size());
+    const std::deque<std::int64_t>& wished = wished_[player.userID];
+    package.num = wished.empty() ? (isNew ? kNewPlayerStamps : kSpinStamps) + std::int32_t(rng_() % bets.size() < place)
+                                 : std::int32_t(wished.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }
@@ -244,8 +246,9 @@ class StampOffice : public FeaturePart {
   StampAlbums albums_;
   const PlayerRecord<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
   Rng rng_;
-  std::vector<std::int64_t> wished_;  // numbers of the stamps that a test event wants next
-  bool isDue_ = false;                // true if a test event wants stamps from the next spin
+  // What test events want, by the player's ID: the numbers of the next stamps, and whose next spin brings stamps.
+  std::map<std::int64_t, std::deque<std::int64_t>> wished_;
+  std::set<std::int64_t> wishesSpin_;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Trades stamps: duplicates in the star house, magic stamps for missing stamps, and shiny stamps for spins of a small
 // slot.
 
+#include "base/time_units.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
@@ -37,8 +38,7 @@ StampPackage Pack(std::int32_t kind, std::int32_t number) {
   return {.source = 5, .type = kind, .star = 3, .num = number};
 }
 PropExpireInfo MagicStamp(std::int32_t prop) {
-  constexpr std::int32_t kWeek = 7 * 86'400;
-  return {.propID = prop, .subPropID = 0, .time = kWeek};
+  return {.propID = prop, .subPropID = 0, .time = std::int32_t(kWeekSeconds)};
 }
 
 class StarTrade : public FeaturePart {
@@ -66,7 +66,7 @@ class StarTrade : public FeaturePart {
       standing.shinyCollect = std::int32_t(spins);
       albums_.Keep(player, standing);
     });
-    OnWish("shiny prize", [this](Player&, std::int64_t prize) { prize_ = std::int32_t(prize); });
+    OnWish("shiny prize", [this](Player& player, std::int64_t prize) { prizes_[player.userID] = std::int32_t(prize); });
     OnWish("magic stamp", [this](Player& player, std::int64_t prop) {
       RewardInfo reward;
       reward.propInfo.push_back(MagicStamp(prop == kMysticStamp ? kMysticStamp : kMagicStamp));
@@ -101,10 +101,9 @@ class StarTrade : public FeaturePart {
     client.Send(Lobby(EXCHANGE_STAR_HOUSE), answer);
   }
   bool TakeFree(const Player& player) {
-    constexpr std::int32_t kDay = 86'400;
     UserStampInfo standing = albums_.Standing(player);
     if (Now() < standing.freeTime) return false;
-    standing.freeTime = std::int32_t(Now()) + kDay;
+    standing.freeTime = std::int32_t(Now() + kDaySeconds);
     albums_.Keep(player, standing);
     return true;
   }
@@ -174,7 +173,7 @@ class StarTrade : public FeaturePart {
                          : chance < 85 ? kCommonPack
                                        : kRoyalPack;
     if (chance == kCommonest - 1) prize = kSuperPack;
-    if (prize_ > 0) prize = std::exchange(prize_, 0);
+    if (const auto wished = prizes_.extract(player.userID)) prize = wished.mapped();
     if (prize == kCoinPrize || prize == kSuperPack)
       all.coin += albums_.Worth(player) * (prize == kSuperPack ? 5'000'000 : 300'000);
     if (prize == kDiamondPrize) all.gold += 10;
@@ -238,7 +237,8 @@ class StarTrade : public FeaturePart {
   // Prizes of the shiny slot that the player hasn't collected yet.
   const PlayerRecord<RewardInfo> won_{host_.players, "shiny prizes"};
   Rng rng_;
-  std::int32_t prize_ = 0;  // prize that a test event wants from the shiny slot's next spin; 0: any
+  // The prizes that test events want from the shiny slot's next spin, by the player's ID.
+  std::map<std::int64_t, std::int32_t> prizes_;
 };
 
 }  // namespace

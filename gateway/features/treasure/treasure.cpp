@@ -1,5 +1,7 @@
 // The treasure week. The player wins keys on each day, and tries them on three chests on the last day.
 
+#include "api/purchase_scenes.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -26,11 +28,12 @@ using namespace TreasureKeys;
 namespace {
 
 // Names of numbers that are saved for each player:
-//   kWeek: the start of the week, if a test has set it
+//   kWeekStart: the start of the week, if a test has set it
 //   kBought and a kind of key, as in "treasure bought 0": the week in which the player bought the missing keys
-constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
+constexpr const char *kWeekStart = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
-constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kStorePoints = 30001;
+constexpr auto kScene = std::int32_t(ItemSceneID::TreasureGift);
+constexpr std::int32_t kLevel = 5, kFirstItem = 611;
 constexpr std::int64_t kForKey = 20'000;
 // The content of a chest, for a player with the lowest bet. `consolation`: coins that the player gets if no key fits.
 struct Prize {
@@ -73,7 +76,8 @@ class TreasureWeek : public FeaturePart {
       Give(player, &client, kSign);
     });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
-      host_.players.SaveValue(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
+      host_.players.SaveValue(player.userID, kWeekStart,
+                              std::to_string(Now() - wish.Number() * kDayMillis - kDayMillis / 2));
       keys_.Forget(player);
     });
     OnWish("key", [this](GatewayClient& client, Player& player, const Wish& wish) {
@@ -95,8 +99,8 @@ class TreasureWeek : public FeaturePart {
 
   // The week starts on Sunday in the server's time zone, unless a test event has set another start.
   std::int64_t Start(const Player& player) {
-    const std::int64_t wished = Number(player, kWeek);
-    if (wished > 0 && Now() < wished + kDays * kDay) return wished;
+    const std::int64_t wished = Number(player, kWeekStart);
+    if (wished > 0 && Now() < wished + kDays * kDayMillis) return wished;
     return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
@@ -105,7 +109,7 @@ class TreasureWeek : public FeaturePart {
   // The day whose key opens the chest. It is random, and differs for each player, week and chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
     const int first = FirstDay(player, start);
-    std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
+    std::seed_seq all{player.userID, start / (kDays * kDayMillis), std::int64_t(kind)};
     return first + int(Rng(all)() % std::uint64_t(kDays - first));
   }
 
@@ -116,7 +120,7 @@ class TreasureWeek : public FeaturePart {
     const std::int64_t start = Start(player);
     // Two starts less than a day apart are the same week: the time zone may have changed.
     const auto isOver = [&] {
-      return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
+      return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDayMillis);
     };
     // Ends the daily missions first, because they may still bring a key for the old week.
     if (isOver() && !endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
@@ -138,7 +142,7 @@ class TreasureWeek : public FeaturePart {
     const double price = kPrizes[kind].price;
     ProductInfo pack{.itemID = kFirstItem + kind, .scene = kScene, .price = price};
     pack.goods = {GoodsLists::VipPointsFor(price)};
-    pack.props = {GoodsLists::Thing(kStorePoints, 10 * std::llround(price))};
+    pack.props = {GoodsLists::StorePointsFor(price)};
     return pack;
   }
   // The keys as they are sent to the game. On the last day, the player can buy the missing keys.
@@ -164,7 +168,7 @@ class TreasureWeek : public FeaturePart {
             .isLock = player.level >= kLevel,
             .cfg = TreasureChestCfg{.lockLv = kLevel,
                                     .startTime = start,
-                                    .endTime = start + kDays * kDay,
+                                    .endTime = start + kDays * kDayMillis,
                                     .pluginOpen = player.level >= kLevel}};
   }
 
@@ -192,7 +196,7 @@ class TreasureWeek : public FeaturePart {
   // week.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
-    const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
+    const std::int64_t today = (Now() - WeekOf(*kept)) / kDayMillis;
     if (today >= kDays && today - passed < kDays)
       Add(player, *kept, kPlay, today - passed);
     else

@@ -1,5 +1,6 @@
 // The VIP club. Purchases raise the player's tier. Each tier has a gift for reaching it, and a weekly one.
 
+#include "base/time_units.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/groups.h"
 #include "gateway/features/season_worth.h"
@@ -19,7 +20,6 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
-constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
 // Name of a saved number: the VIP rules that a test has chosen for the player. 0: the old rules; 1: the newer rules
 constexpr const char* kScheme = "vip scheme";
@@ -85,8 +85,8 @@ class VipClub : public FeaturePart {
   // The player's VIP data. `abNew`: 0 if the old VIP rules apply, 1 for the newer ones.
   msg::Sub<UserVipInfo> InfoOf(const Player& player) {
     const auto info = info_.Of(player);
-    const bool isInFirst =
-        groups_.Of(player) == 1 && !HasBit(player.clientSt, kKnowsNewer) && Now() < player.createTime * 1000 + kWeek;
+    const bool isInFirst = groups_.Of(player) == 1 && !HasBit(player.clientSt, kKnowsNewer) &&
+                           Now() < player.createTime * 1000 + kWeekMillis;
     info->abNew = std::int32_t(host_.players.Number(player.userID, kScheme, isInFirst ? 0 : 1));
     return info;
   }
@@ -134,7 +134,7 @@ class VipClub : public FeaturePart {
     const auto info = InfoOf(player);
     Rsp_CollectVipDaily answer;
     if (info->weekMill < Now()) {
-      info->weekMill = Now() + kWeek;
+      info->weekMill = Now() + kWeekMillis;
       info_.Keep(player, *info);
       answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Spin(player));
     }

@@ -1,5 +1,7 @@
 // The welcome week of a new account: each day brings five more tasks, and their points raise the level of a pass.
 
+#include "api/goods_ids.h"
+#include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -26,8 +28,8 @@ using namespace MissionCounts;
 
 namespace {
 
-constexpr std::int64_t kDayLength = 86'400'000;
-constexpr std::int32_t kDays = 7, kTasks = 5, kKind = 6, kPass = 8, kPointsID = 30014, kPoints = 10;
+constexpr std::int32_t kDays = 7, kTasks = 5, kKind = 6, kPass = 8, kPointsID = Define::C_Common::GoodsID::NewTaskPoint,
+                       kPoints = 10;
 constexpr std::int32_t kLevelPoints[] = {0, 30, 70, 120, 180, 250, 320};
 constexpr std::int64_t kTaskCoins = 40'000, kLevelCoins = 300'000;
 
@@ -109,7 +111,7 @@ class WelcomeWeek : public FeaturePart {
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now()) - day);
     NewbieTaskInfo week{.freshUser = 1,
                         .startTime = start,
-                        .endTime = start + kDays * kDayLength,
+                        .endTime = start + kDays * kDayMillis,
                         .userPassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}};
     for (std::int32_t each = 1; each <= kDays; ++each) {
       week.dayMissionInfo.push_back(TasksOf(each, pass_.For(player)));
@@ -171,7 +173,7 @@ class WelcomeWeek : public FeaturePart {
     const auto week = week_.Known(player);
     if (!week) return;
     if (Now() >= week->endTime) return EndWeek(player);
-    const std::int64_t today = (Now() - week->startTime) / kDayLength + 1;
+    const std::int64_t today = (Now() - week->startTime) / kDayMillis + 1;
     Update_UserMissionInfo news;
     for (const auto& day : week->dayMissionInfo)
       for (const auto& task : day->missionInfo)

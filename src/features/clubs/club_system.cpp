@@ -19,6 +19,7 @@
 #include "api/server_clock.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "features/clubs/club_events.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
@@ -257,12 +258,12 @@ int ClubSystem::GetSelfPassLevel() const {
 }
 
 std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline) {
-  constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;
   const std::int64_t away = now - lastTime;
   if (isOnline) return "[Online]";
-  if (away >= 7 * kDay) return "last login : over 7 days ago";
-  const std::string time = away >= kDay ? Words::Count(away / kDay, "day")
-                                        : FormatText("{0}h", std::max<std::int64_t>(1, (away + kHour - 1) / kHour));
+  if (away >= kWeekSeconds) return "last login : over 7 days ago";
+  const std::string time =
+      away >= kDaySeconds ? Words::Count(away / kDaySeconds, "day")
+                          : FormatText("{0}h", std::max<std::int64_t>(1, (away + kHourSeconds - 1) / kHourSeconds));
   return "last login : " + time + " ago";
 }
 

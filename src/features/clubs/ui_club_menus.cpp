@@ -6,6 +6,7 @@
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/util.h"
+#include "base/time_units.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
@@ -167,7 +168,7 @@ class UIClubMemberMenu : public SystemView {
 
   // False in a season's last three days, when a removed member would lose the season's rewards.
   bool CanRemove() const {
-    constexpr std::int64_t kProtectedTime = 3 * 24 * 60 * 60;
+    constexpr std::int64_t kProtectedTime = 3 * kDaySeconds;
     const auto& club = Clubs::Model().SelfClubInfo();
     return club && club->endTime - GetSystem<IServerClock>()->GetServerTime() >= kProtectedTime;
   }

@@ -18,6 +18,7 @@
 #include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "api/sign_in.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -82,10 +83,9 @@ static constexpr OwnBanner kNews[] = {{5008,
 static constexpr OwnBanner kOffers[] = {
     {6001,
      [](const ActiveSystem& game) {
-       constexpr std::int64_t kWeek = 7 * 86'400;  // a season of the dream town counts as news for a week
        const auto dreamTownCfg = game.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
        return dreamTownCfg &&
-              game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeek &&
+              game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeekSeconds &&
               !game.GetSystem<ILobbySystem>()->GetIsLock(BuildDream);
      }},
     {5001, [](const ActiveSystem& game) { return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(FirstPayGift); }},

@@ -7,6 +7,7 @@
 #include "api/sign_in.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
@@ -38,7 +39,7 @@ std::string HoursOf(const GoodsCfg& goods) {
   const auto prop =
       goods.type == Define::C_Common::GoodsCfgType::Prop ? msg::Parse<PropExpireCfg>(*goods.param) : nullptr;
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return {};
-  return TextOf(float(*prop->time) / 3600) + "H";
+  return TextOf(float(*prop->time) / kHourSeconds) + "H";
 }
 
 enum class SignedState { UnSigned, Signing, SigningToSigned, Signed };

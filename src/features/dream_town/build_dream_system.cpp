@@ -17,6 +17,7 @@
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "base/numbers.h"
+#include "base/time_units.h"
 #include "features/dream_town/messages.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -118,9 +119,8 @@ void BuildDreamSystem::ChangeCardSprite(Image& image, int cardID, ResLoader& res
 
 bool BuildDreamSystem::ShowPop(PopScene at) {
   if (at != PopScene::Login) return false;
-  constexpr std::int64_t kWeek = 7 * 86'400;
   const std::int64_t start = BuildDreamModel::Instance().Cfg()->startTime / kMillis;
-  if (GetSystem<IServerClock>()->GetServerTime() >= start + kWeek) return false;
+  if (GetSystem<IServerClock>()->GetServerTime() >= start + kWeekSeconds) return false;
   if (GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::BuildDream) || Poped()) return false;
   return bool(LayerManager::OpenPanel(LayerID::UIBuildDreamPop));
 }

@@ -7,6 +7,7 @@
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
@@ -28,11 +29,7 @@
 
 using namespace PlatEvent;
 
-namespace {
-
-constexpr std::int64_t kSecond = 1000;
-
-}  // namespace
+namespace {}  // namespace
 
 // One of the two month cards: how long it is valid, the reward for buying it, and the reward for each day.
 class MonthCardView : public Component {
@@ -57,7 +54,8 @@ class MonthCardView : public Component {
   void Show(int kind, const IShopSystem::Product& product, const std::function<void()>& changed) {
     const GameApp& game = GameApp::Interface();
     const auto card = MonthCards::Of(kind);
-    const std::int64_t end = card ? card->endTime / kSecond : 0, time = game.GetSystem<IServerClock>()->GetServerTime();
+    const std::int64_t end = card ? card->endTime / kSecondMillis : 0,
+                       time = game.GetSystem<IServerClock>()->GetServerTime();
     const bool isBought = end >= 1, isCollected = card && card->collectToday != 0, isRunning = time < end;
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);

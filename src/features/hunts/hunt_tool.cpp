@@ -7,6 +7,7 @@
 #include "api/server_clock.h"
 #include "api/sound.h"
 #include "api/theme_tools.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/ui/markup.h"
@@ -123,10 +124,9 @@ void HuntTool::CountDown() {
 }
 
 void HuntTool::CycleTips() {
-  constexpr std::int64_t kDay = 24 * 60 * 60;
   const std::int64_t left =
       GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
-  const bool showsTime = left > 0 && left < kDay && !timeNode->ActiveSelf();
+  const bool showsTime = left > 0 && left < kDaySeconds && !timeNode->ActiveSelf();
   timeNode->SetActive(showsTime);
   points->Show(!showsTime);
   if (showsTime) TimeTxt->SetText(Words::RemainingTime(std::chrono::seconds(left)));

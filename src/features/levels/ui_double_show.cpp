@@ -8,6 +8,7 @@
 #include "api/product_model.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
@@ -23,8 +24,6 @@ namespace SubPropID = Define::C_Common::SubPropID;
 using enum ShowType;
 
 namespace {
-
-constexpr std::int64_t kDay = 86'400;
 
 // A boost, with the two texts that are shown for it: its name, and its time left.
 struct Boost {
@@ -145,7 +144,8 @@ std::string UIDoubleShow::TextOf(ShowType type) {
     if (type != boost.name && type != boost.time) continue;
     if (left <= 0) return "";
     if (type == boost.name) return boost.text;
-    return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft((left + kDay - 1) / kDay);
+    return left < kDaySeconds ? Words::RemainingTime(std::chrono::seconds(left))
+                              : DaysLeft((left + kDaySeconds - 1) / kDaySeconds);
   }
   if (type == LEVEL_RUSH) return "LEVEL RUSH";
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
@@ -159,7 +159,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
                                                        : 0;
   const std::int64_t left = end - now;
   if (left <= 0) return "";
-  return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft(left / kDay);
+  return left < kDaySeconds ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft(left / kDaySeconds);
 }
 
 // Shows a text. `slides`: the text slides in, and pushes the previous one out.

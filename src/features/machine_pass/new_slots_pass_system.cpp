@@ -24,6 +24,7 @@
 #include "api/treasure.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "features/machine_pass/machine_pass_panels.h"
 #include "features/machine_pass/messages.h"
@@ -48,8 +49,6 @@ using msg::Sub;
 using QHModelData::NewSlotsTime;
 namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 namespace LayerID = Define::C_Layer::LayerID;
-
-static constexpr std::int64_t kDay = 86'400;
 
 // Keys of numbers saved on the device:
 // - kBuying: the machine whose pass is being bought
@@ -136,7 +135,7 @@ std::optional<NewSlotsTime> NewSlotsPassSystem::TimeOf(int playID) {
 }
 std::int64_t NewSlotsPassSystem::GetThemeLastTimeNo10(int playID) {
   const auto time = TimeOf(playID);
-  return time ? time->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().TotalTime * kDay
+  return time ? time->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().TotalTime * kDaySeconds
               : GetSystem<IServerClock>()->GetServerTime();
 }
 bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
@@ -145,7 +144,7 @@ bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
 bool NewSlotsPassSystem::IsNewSlotsLockOver(int playID) {
   return IsNewSlotsTheme(playID) &&
          GetSystem<IServerClock>()->GetServerTime() >=
-             TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDay;
+             TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDaySeconds;
 }
 bool NewSlotsPassSystem::IsNewSlotsUnLock(int playID) {
   return HasPass(playID) && (Cycle(playID, 0).plusFlag == 1 || IsNewSlotsLockOver(playID));
@@ -168,7 +167,8 @@ int NewSlotsPassSystem::GetNewSlotsThemeID() {
 void NewSlotsPassSystem::Request(const NewSlotsTime& time) {
   constexpr std::int64_t kMillis = 1'000;
   const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
-  const std::int64_t open = time.StartTime + cfg.LockDay * kDay, end = time.StartTime + cfg.TotalTime * kDay;
+  const std::int64_t open = time.StartTime + cfg.LockDay * kDaySeconds,
+                     end = time.StartTime + cfg.TotalTime * kDaySeconds;
   if (GetSystem<IServerClock>()->GetServerTime() < end) ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
 }
 void NewSlotsPassSystem::InitNewSlotsData() {

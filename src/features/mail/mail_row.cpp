@@ -2,6 +2,7 @@
 
 #include "api/seasonal.h"
 #include "api/server_clock.h"
+#include "base/time_units.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "rules/mail_status.h"
@@ -53,7 +54,7 @@ void NormalEmail::ShowNormal() {
 }
 
 void NormalEmail::ShowBingo() {
-  constexpr std::int64_t kCountdownTime = 3 * 24 * 60 * 60;
+  constexpr std::int64_t kCountdownTime = 3 * kDaySeconds;
   textAward->SetText(*mail_->content);
   const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<IServerClock>()->GetServerTime() < kCountdownTime;
   lLeftRazovo->Show(endsSoon);

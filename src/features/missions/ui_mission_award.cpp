@@ -7,6 +7,7 @@
 #include "api/mission.h"
 #include "api/notify.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "engine/ui/layout.h"
 #include "features/missions/mission_panels.h"
@@ -86,8 +87,8 @@ class UIMissionAward : public SystemView {
   }
   void AddRow(const PropExpireCfg& prop) {
     const PropId kind{*prop.propID};
-    constexpr int kHour = 3600;
-    const std::string length = FixedText(double(*prop.time) / kHour, prop.time % kHour == 0 ? 0 : 1) + "H";
+    const std::string length =
+        FixedText(double(*prop.time) / kHourSeconds, prop.time % kHourSeconds == 0 ? 0 : 1) + "H";
     const std::string words = kind == PropId::DOUBLE_EXP      ? length + " DOUBLE XP"
                               : kind == PropId::DOUBLE_COIN   ? length + " LEVEL BURST"
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"

@@ -6,6 +6,7 @@
 #include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
@@ -114,14 +115,14 @@ class UIStampShop : public SystemView {
   }
 
   void Press(const StarHouseGood& good) {
-    constexpr int kDay = 86'400;
     if (good.type != Free) {
       LayerManager::OpenPanel(LayerID::UIStampExChangeDialog,
                               UIStampExChangeDialogData{.type = good.type, .needStar = good.star});
       return;
     }
     if (!exchange_.Begin()) return;
-    StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<IServerClock>()->GetServerTime()) + kDay;
+    StampModel::Instance().UserStampInfo().freeTime =
+        std::int32_t(GetSystem<IServerClock>()->GetServerTime() + kDaySeconds);
     ReqStampExchange(Free, {});
     UpdateUI();
   }

@@ -5,6 +5,7 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "base/time_units.h"
 #include "features/tablemates/panel_ids.h"
 #include "features/tablemates/player_model.h"
 #include "protocol/SDK_Table.msg.h"
@@ -49,11 +50,10 @@ void ChatSystem::OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const
 }
 
 bool ChatSystem::SendLike(std::int64_t ToUserID) {
-  constexpr std::int64_t kDay = 86'400;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string key = std::string(Define::S_UIThemeUser::DianZan) + "_" + std::to_string(ToUserID);
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  if (now - storage->GetDataByIdOr<std::int64_t>(key) < kDay) {
+  if (now - storage->GetDataByIdOr<std::int64_t>(key) < kDaySeconds) {
     GetSystem<ISDKSystem>()->ShowToast("You already liked this player in the last 24 hours!");
     return false;
   }

@@ -14,6 +14,7 @@
 #include "api/util.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "features/team_match/messages.h"
@@ -136,7 +137,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   }
   // Shows the match's phase: play, settlement or pause. After that, requests the next match.
   void ShowPhase() {
-    constexpr std::int64_t kSecond = 1000, kRedSeconds = 60;
+    constexpr std::int64_t kRedSeconds = 60;
     constexpr Color kRed{1, 0.12F, 0.28F}, kGreen{0.19F, 0.89F, 0.18F};
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const bool isPlayed = match_ && now < match_->deadLine, isSettled = match_ && !isPlayed && now < match_->settleTime;
@@ -150,12 +151,12 @@ class UIThemeGroupRank : public AbstractMonoController {
     if (isSettled) return void(lState->SetText("Counting the points"));
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
-      lLeftTime->SetText(Words::RemainingTime(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
+      lLeftTime->SetText(Words::RemainingTime(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecondMillis))));
       lLeftTime->color = color;
     };
     if (isPlayed) {
       const std::int64_t left = match_->deadLine - now;
-      const bool isRed = left <= kRedSeconds * kSecond && left / kSecond % 2 == 0;
+      const bool isRed = left <= kRedSeconds * kSecondMillis && left / kSecondMillis % 2 == 0;
       return show("Spin to win a share!", left, isRed ? kRed : Color{});
     }
     if (match_ && match_->settleFlag == 0 && OwnPlace() >= 0 &&

@@ -148,7 +148,7 @@ class UITreasureState : public SystemView {
   }
   void OnOpen() override { StartRoutine(Fly()); }
   Task<> Fly() {
-    constexpr float kStartDelay = 0.2F, kGrowTime = 0.3F, kShineTime = 1.5F, kWeek = 0.5F, kFlightTime = 0.6F,
+    constexpr float kStartDelay = 0.2F, kGrowTime = 0.3F, kShineTime = 1.5F, kPageTime = 0.5F, kFlightTime = 0.6F,
                     kLandTime = 1.5F, kShowTime = 0.6F;
     Root->SetActive(false);
     SpKey->node->scale = {0, 0, 1};
@@ -157,7 +157,7 @@ class UITreasureState : public SystemView {
     ScaleTo(*SpKey->node, 1, kGrowTime)->SetEase(Ease::OutBack);
     co_await Seconds(kShineTime);
     Root->SetActive(true);
-    co_await Seconds(kWeek);
+    co_await Seconds(kPageTime);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
     Node& place = Mark(*Content->Child(Treasures().Today()), Data<TreasureKindData>()->kind);
     ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlightTime);

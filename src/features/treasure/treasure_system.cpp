@@ -8,6 +8,7 @@
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "api/storage.h"
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "features/treasure/messages.h"
 #include "features/treasure/panel_ids.h"
@@ -184,7 +185,7 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
 bool TreasureSystem::ShowOpenDay(PopScene at) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   constexpr auto kSeen = "TreasureOpenDay";
-  constexpr std::int64_t kTwoDays = 2 * 24 * 60 * 60;
+  constexpr std::int64_t kTwoDays = 2 * kDaySeconds;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (!Treasures().isoping() || !Treasures().IsShow() ||

@@ -14,6 +14,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
+#include "base/time_units.h"
 #include "features/welcome/panel_ids.h"
 #include "player/net/enter_table_command.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -47,9 +48,8 @@ bool NewTaskSystem::CheckIsShowNewTask() {
 void NewTaskSystem::SetShowNewTask() { GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask()); }
 
 int NewTaskSystem::GetCurDay() const {
-  constexpr std::int64_t kDay = 86'400'000;
   const auto week = Week();
-  return week ? int((GetSystem<IServerClock>()->GetServerMillTime() - week->startTime) / kDay) : 0;
+  return week ? int((GetSystem<IServerClock>()->GetServerMillTime() - week->startTime) / kDayMillis) : 0;
 }
 
 std::vector<NewTaskSystem::Task> NewTaskSystem::Tasks(int day) const {

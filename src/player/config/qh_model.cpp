@@ -9,6 +9,7 @@
 #include "api/plat.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
@@ -220,10 +221,10 @@ ThemeEntryInfo QHModel::GetThemeEntryInfo() {
 }
 
 std::optional<LimitGiftCfg> QHModel::GetLimitGiftCfg() {
-  constexpr float kHour = 3600000;  // milliseconds in an hour, as the settings are in hours
   auto cfg = ParseQHJson<LimitGiftCfg>("LimitGiftCfg");
   if (cfg)
-    for (float* wait : {&cfg->CDLogin, &cfg->CDLobby, &cfg->CDBankrupt, &cfg->CDZF, &cfg->CDGenInter}) *wait *= kHour;
+    for (float* wait : {&cfg->CDLogin, &cfg->CDLobby, &cfg->CDBankrupt, &cfg->CDZF, &cfg->CDGenInter})
+      *wait *= kHourMillis;
   return cfg;
 }
 

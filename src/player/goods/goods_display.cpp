@@ -4,6 +4,7 @@
 #include "api/goods_ids.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "player/goods/goods_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -19,8 +20,6 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kDay = 86400;
-
 std::string Prefix(UIGoodsDataType type, std::int64_t num) {
   switch (type) {
     case UIGoodsDataType::Add:
@@ -35,9 +34,8 @@ std::string Prefix(UIGoodsDataType type, std::int64_t num) {
 }
 
 std::string LengthOf(std::int64_t seconds) {
-  constexpr double kMinute = 60, kHour = 3600;
-  if (double(seconds) > kHour) return TextOf(RoundEven(double(seconds) / kHour, 2)) + "Hrs";
-  return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
+  if (double(seconds) > kHourSeconds) return TextOf(RoundEven(double(seconds) / kHourSeconds, 2)) + "Hrs";
+  return TextOf(RoundEven(double(seconds) / kMinuteSeconds, 2)) + "Mins";
 }
 
 bool Between(int id, int first, int last) { return id >= first && id <= last; }
@@ -129,7 +127,7 @@ std::pair<std::string, std::string> GoodsSystem::IconOf(const LocalItemsCfg& row
   if (row.showType == 4) return {row.icon, "common_sprites_async_abheadtheme"};
   if (row.showType == 3) {
     const auto cfg = row.extraMsg.as<PropExpireCfg>();
-    return {row.icon + TextOf(cfg ? cfg->time / kDay : 0), bundle};
+    return {row.icon + TextOf(cfg ? cfg->time / kDaySeconds : 0), bundle};
   }
   return {row.icon, bundle};
 }

@@ -19,6 +19,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -32,7 +33,6 @@ namespace {
 
 constexpr int kAfterWin = 1;
 constexpr int kMinLevel = 3;  // lowest level at which a higher bet is suggested
-constexpr std::int64_t kDay = 86400;
 
 // Counts how often a higher bet was suggested on one day.
 struct LocalAddBetCfg {
@@ -130,7 +130,7 @@ bool SpinFinishSystem::AskForRating() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const int days =
       storage->GetDataByIdOr<int>(StorageKey::PopRateUSChoice) == 1 ? rateUsCfg_->okCD : rateUsCfg_->closeCD;
-  if (now < storage->GetDataByIdOr<std::int64_t>(StorageKey::PopRateUSTime) + days * kDay ||
+  if (now < storage->GetDataByIdOr<std::int64_t>(StorageKey::PopRateUSTime) + days * kDaySeconds ||
       !DrawByWin(*rateUsCfg_->multResolveLst))
     return false;
   LayerManager::OpenPanel(LayerID::UIRateUS, UIRateData{.type = kAfterWin, .closeBack = [storage](bool accepted) {

@@ -6,6 +6,7 @@
 #include "api/goods_ids.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/widgets/fit_picture.h"
@@ -14,17 +15,15 @@ using namespace PlatEvent;
 using namespace Define::C_Common;
 
 static std::string LengthOf(std::int64_t seconds) {
-  constexpr double kMinute = 60, kHour = 3600;
-  if (double(seconds) >= kHour) return TextOf(RoundEven(double(seconds) / kHour, 2)) + "H";
-  return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
+  if (double(seconds) >= kHourSeconds) return TextOf(RoundEven(double(seconds) / kHourSeconds, 2)) + "H";
+  return TextOf(RoundEven(double(seconds) / kMinuteSeconds, 2)) + "Mins";
 }
 
 // Returns the text for special goods, such as "x2 7D" for coupons. Empty for all other goods.
 static std::string CaptionOf(const GoodsCfg& goods, GoodsCell::Boosts boosts) {
   if (goods.type != GoodsCfgType::Prop) return "";
-  constexpr int kDay = 86'400;
   const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
-  if (prop && prop->propID == int(PropId::COUPON)) return FormatText("x{0} {1}D", *goods.num, prop->time / kDay);
+  if (prop && prop->propID == int(PropId::COUPON)) return FormatText("x{0} {1}D", *goods.num, prop->time / kDaySeconds);
   if (prop && std::ranges::count(FrameLst, *prop->propID) > 0) return "Frame";
   if (prop && prop->propID >= NewPassHeadID_MIN && prop->propID <= NewPassHeadID_MAX) return "Photo";
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";

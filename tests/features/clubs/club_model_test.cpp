@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "base/time_units.h"
 #include "features/clubs/club_pass_rules.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/league_rows.h"
@@ -84,14 +85,13 @@ TEST(ClubRules, ThePassShowsTheProgress) {
 }
 
 TEST(ClubRules, Texts) {
-  constexpr std::int64_t kHour = 3'600;
   const std::pair<std::int64_t, const char*> logins[] = {{59 * 60, "last login : 1h ago"},
                                                          {90 * 60, "last login : 2h ago"},
-                                                         {36 * kHour, "last login : 1 day ago"},
-                                                         {49 * kHour, "last login : 2 days ago"},
-                                                         {168 * kHour, "last login : over 7 days ago"}};
+                                                         {36 * kHourSeconds, "last login : 1 day ago"},
+                                                         {49 * kHourSeconds, "last login : 2 days ago"},
+                                                         {168 * kHourSeconds, "last login : over 7 days ago"}};
   for (const auto& [away, text] : logins) EXPECT_EQ(ClubSystem::GetLastLoginStatus(away, 0, false), text);
-  EXPECT_EQ(ClubSystem::GetLastLoginStatus(168 * kHour, 0, true), "[Online]");
+  EXPECT_EQ(ClubSystem::GetLastLoginStatus(168 * kHourSeconds, 0, true), "[Online]");
   const std::pair<int, const char*> places[] = {{1, "1ST"},   {2, "2ND"},   {3, "3RD"},   {4, "4TH"},
                                                 {10, "10TH"}, {11, "11TH"}, {13, "13TH"}, {21, "21ST"}};
   for (const auto& [place, text] : places) EXPECT_EQ(LeagueRows::Ordinal(place), text);

@@ -7,6 +7,7 @@
 #include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/clubs.h"
@@ -80,7 +81,7 @@ struct ClubPages : GameFixture {
       EXPECT_EQ(Shown::Words(*row, "lPointNum"), std::to_string(member.point));
       EXPECT_EQ(Shown::Words(*row, "lHelpNum"), std::to_string(member.help));
       EXPECT_EQ(Shown::Words(*row, "lLevel"), "LV." + std::to_string(member.level));
-      const std::int64_t days = (now - member.lastLogin) / 86'400;
+      const std::int64_t days = (now - member.lastLogin) / kDaySeconds;
       EXPECT_EQ(Shown::Words(*row, "lState1"), member.online == 1 ? "[Online]" : "");
       EXPECT_THAT(Shown::Words(*row, "lState2"),
                   testing::StartsWith(member.online == 1 ? ""
@@ -527,7 +528,7 @@ TEST_F(MemberMenu, RemovesTheMember) {
 }
 
 TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
-  constexpr std::int64_t kHalfADay = 43'200'000;
+  constexpr std::int64_t kHalfADay = kDayMillis / 2;
   Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // it is Friday now, and the season ends on Sunday
   OpenMembers();
   const std::string name = Name();

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/days/sign_rules.h"
@@ -51,9 +52,8 @@ struct SignIn : GameFixture {
     return rewards;
   }
   void ComeBackTomorrow() {
-    constexpr std::int64_t kDay = 86'400'000;
     LogOut();
-    Time::SetWallMillis(Time::WallMillis() + kDay);
+    Time::SetWallMillis(Time::WallMillis() + kDayMillis);
     game.Tap("BtnLater");
   }
   static constexpr std::int64_t kCoinsBefore = 1'000'000;
@@ -109,8 +109,9 @@ TEST_F(SignIn, StampsOfADayComeWithItsCoins) {
 TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
   LogIn("age 30\nsigned 126 29\n");
   game.Until("UISigned_Normal");
-  constexpr const char* kWeek[] = {"150M ", "150M ", "180M 2 ", "200M ", "240M 2 ", "300M ", "450M 2 "};
-  for (int day = 0; day < 7; ++day) EXPECT_EQ(RewardsIn("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
+  constexpr const char* kWeekRewards[] = {"150M ", "150M ", "180M 2 ", "200M ", "240M 2 ", "300M ", "450M 2 "};
+  for (int day = 0; day < 7; ++day)
+    EXPECT_EQ(RewardsIn("Day" + std::to_string(day + 1) + "/Parent"), kWeekRewards[day]);
   for (const auto& [chest, signIns] : {std::pair("AwardTxt1", "5"), {"AwardTxt2", "15"}, {"AwardTxt3", "30"}})
     EXPECT_EQ(game.Text(chest), signIns);
   EXPECT_EQ(Marked("Day", "FinshImg"), "123456");

@@ -10,6 +10,7 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "crash_fixture.h"
 #include "engine/random.h"
@@ -289,7 +290,7 @@ TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   LogIn("vip 4 8000\ngift special\n");
   auto& packs = dynamic_cast<FirstPayGiftSystem&>(*System<IFirstPayGiftSystem>());
   const auto state = Model<IPlatModel>()->Section<PlatEvent::UserFirstPayInfo>();
-  const std::int64_t tomorrow = System<IServerClock>()->GetServerMillTime() + 86'400'000;
+  const std::int64_t tomorrow = System<IServerClock>()->GetServerMillTime() + kDayMillis;
   const struct {
     std::vector<std::int32_t> days;
     std::vector<std::int64_t> from;
@@ -486,7 +487,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   game.Gone("UISpeedGift");
   EXPECT_FALSE(game.Sees("ToolLimitGift"));
   GiftModel::Instance().LimitGiftInfo =
-      PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + 3'600};
+      PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + kHourSeconds};
   Model<IGiftModel>()->IsShowLimitGift(true);
   OpenTools(game);
   game.Until("ToolLimitGift");

@@ -1,13 +1,14 @@
 #include "features/gifts/limit_gift_times.h"
 #include "api/pop_scene.h"
+#include "base/time_units.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-constexpr std::int64_t kHour = 3'600'000, kRuns = 4 * kHour, kBegan = 1'700'000'000'000;
+constexpr std::int64_t kRuns = 4 * kHourMillis, kBegan = 1'700'000'000'000;
 constexpr QHModelData::LimitGiftCfg kPauses{
-    .CDLogin = 20 * kHour, .CDLobby = 30 * kHour, .CDZF = 40 * kHour, .CDGenInter = 8 * kHour};
+    .CDLogin = 20 * kHourMillis, .CDLobby = 30 * kHourMillis, .CDZF = 40 * kHourMillis, .CDGenInter = 8 * kHourMillis};
 
 struct Case {
   PopScene moment;
@@ -30,7 +31,7 @@ TEST(LimitGiftTimes, TheGiftPausesAfterAnOffer) {
     LimitGiftTimes times;
     each.isBought ? times.MarkBought(kBegan) : times.MarkSeen(PopScene::Login, kBegan);
     const LimitGiftTimes kept(times.ToSave(0));
-    EXPECT_EQ(kept.MayShow(each.moment, kPauses, kRuns, kBegan + each.hours * kHour, each.isOffered), each.shows)
+    EXPECT_EQ(kept.MayShow(each.moment, kPauses, kRuns, kBegan + each.hours * kHourMillis, each.isOffered), each.shows)
         << int(each.moment) << " after " << each.hours << " hours";
   }
   EXPECT_TRUE(LimitGiftTimes().MayShow(PopScene::Login, kPauses, kRuns, kBegan, false));

@@ -7,6 +7,7 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -92,16 +93,15 @@ TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
 
 // A player with the same points as others is placed after them.
 TEST(HolidayRanking, SortsThePlayerByPoints) {
-  constexpr std::int64_t kDay = 86'400'000;
-  const Holidays::Dates dates{100 * kDay, 114 * kDay};
+  const Holidays::Dates dates{100 * kDayMillis, 114 * kDayMillis};
   Player player;
   player.userID = 7;
   const auto pointsOfTheFirst = [&](std::int64_t now) {
     return std::int64_t(HolidayRank::List(player, 0, dates, now).rankInfoList.front()->score);
   };
   EXPECT_LT(pointsOfTheFirst(dates.start), 10) << "all players start without points";
-  EXPECT_GT(pointsOfTheFirst(dates.end), 2 * pointsOfTheFirst(dates.start + 5 * kDay));
-  for (const std::int64_t now : {dates.start + kDay, dates.end})
+  EXPECT_GT(pointsOfTheFirst(dates.end), 2 * pointsOfTheFirst(dates.start + 5 * kDayMillis));
+  for (const std::int64_t now : {dates.start + kDayMillis, dates.end})
     for (const std::int64_t points : {0, 1, 40, 300, 1000, 5000}) {
       const Rsp_GetRankList list = HolidayRank::List(player, points, dates, now);
       int better = 0, listed = 0;
@@ -183,9 +183,8 @@ TEST_F(Holiday, EachSaleHasItsDays) {
 }
 
 TEST_F(Holiday, ASaleStartsWhileThePageIsOpen) {
-  constexpr std::int64_t kDay = 86'400'000;
   LogIn("holiday 1\n");
-  Time::SetWallMillis(Time::WallMillis() + kDay);
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   game.Wait(2);
   EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenMain/Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
 }

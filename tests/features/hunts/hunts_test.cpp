@@ -6,6 +6,7 @@
 #include "api/theme_tools.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -169,8 +170,7 @@ TEST_F(Hunts, TheGrandPrizeIsAnnouncedAfterItIsCollected) {
 
 TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
   AllowOffers({27});
-  constexpr std::int64_t kMinute = 60'000;
-  Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 5 * kMinute);
+  Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 5 * kMinuteMillis);
   Enter(10);
   Spin();
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));

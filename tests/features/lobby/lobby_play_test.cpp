@@ -16,6 +16,7 @@
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -76,7 +77,7 @@ TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
 // isn't.
 struct DressedLobby : GameFixture {};
 TEST_F(DressedLobby, ShowsTheSeason) {
-  constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;
+  constexpr std::int64_t kWeeks = 6 * kWeekMillis;
   Calendar::hasHolidays = true;
   LogIn("");
   for (const std::string season : {"Chris", "ChunJie"}) {

@@ -7,6 +7,7 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/slot.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
@@ -165,7 +166,7 @@ TEST_F(Lounge, SavedPointsBringACardAtTheNextLogin) {
   LogIn("lounge 36\npoints 3100\n");
   CloseTheWelcome();
   LogOut();
-  Time::SetWallMillis(Time::WallMillis() + 5LL * 86'400'000);
+  Time::SetWallMillis(Time::WallMillis() + 5 * kDayMillis);
   TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("UILoungeFull", 60);

@@ -5,6 +5,7 @@
 #include "api/theme_tools.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
@@ -120,10 +121,10 @@ struct MachinePass : Switches, GameFixture {
 };
 
 TEST_F(MachinePass, RestartsAfterSomeWeeksEvenIfTheGameIsNeverClosed) {
-  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // kLeft: days until the pass ends
+  constexpr std::int64_t kLeft = 6;  // kLeft: days until the pass ends
   LogIn("");
   EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
-  Time::SetWallMillis(Time::WallMillis() + kLeft * kDay);
+  Time::SetWallMillis(Time::WallMillis() + kLeft * kDayMillis);
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068/PassLockBtn", 60);
@@ -411,7 +412,7 @@ TEST_F(MachinePass, ReentryDuringAFeatureStillBringsItsCard) {
 }
 
 TEST_F(MachinePass, UnclaimedGiftsComeByMailAtTheEnd) {
-  constexpr std::int64_t kWeeks = 5 * 7 * 86'400'000LL;
+  constexpr std::int64_t kWeeks = 5 * kWeekMillis;
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/mission.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "purchase_fixture.h"
@@ -66,11 +67,11 @@ TEST_P(LockedMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 // The pass ends while the player is paying for it. The player then gets coins instead.
 struct OnItsLastDay : NewSince, GameFixture, testing::WithParamInterface<bool> {
-  OnItsLastDay() : NewSince((20'811 - 27) * 86'400) {}
+  OnItsLastDay() : NewSince((20'811 - 27) * kDaySeconds) {}
 };
 INSTANTIATE_TEST_SUITE_P(AndAfterANewLogin, OnItsLastDay, testing::Bool());
 TEST_P(OnItsLastDay, ALatePaymentBringsCoins) {
-  constexpr std::int64_t kHours = 8 * 3'600'000, kCoinsForTenDollars = 18'000'000;
+  constexpr std::int64_t kHours = 8 * kHourMillis, kCoinsForTenDollars = 18'000'000;
   LogIn("vip 4 8000\n");
   game.Until("GameEntry_1068");
   game.Wait(3);

@@ -6,6 +6,7 @@
 #include "api/table.h"
 #include "api/tables_model.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -214,7 +215,7 @@ TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
   for (const int machine : {1000, 1001})
     PlatModel::Instance().TriggerWinsList().push_back(
-        PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
+        PlatEvent::TriggerWin{.triggerTime = now - kDayMillis + machine, .win = 1, .themeID = machine});
   ReopenAtTheWins();
   const auto signs = Shown::Rows(game.Find("UIEmail/ContentSocial"));
   ASSERT_EQ(signs.size(), 2U);

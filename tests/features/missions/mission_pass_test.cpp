@@ -7,6 +7,7 @@
 #include "api/plat_config.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -145,9 +146,8 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
 }
 
 TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
-  constexpr std::int64_t kWeek = 7 * 86'400'000;
   // The test starts in a season's last week, in which the pass costs less. A week later, the usual price applies.
-  Time::SetWallMillis(Time::WallMillis() + kWeek);
+  Time::SetWallMillis(Time::WallMillis() + kWeekMillis);
   Open("missions stars 22\n");
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");

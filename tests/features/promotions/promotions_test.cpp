@@ -5,6 +5,7 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/shop/panel_ids.h"
@@ -401,7 +402,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "Collect: gone\n"
             "Fin: there, COLLECTED\n");
   LogOut();
-  Time::SetWallMillis(Time::WallMillis() + 86'400'000);
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   game.Tap("BtnLater");
   game.Until("BtnMail");
   game.Wait(10);

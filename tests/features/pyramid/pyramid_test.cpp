@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -168,7 +169,7 @@ TEST_F(Pyramid, GiftsUnseenInTheMachineAreShownInTheLobby) {
 }
 
 TEST_F(Pyramid, DisappearsWhenItIsOver) {
-  constexpr std::int64_t kFourDays = 4 * 86'400'000;
+  constexpr std::int64_t kFourDays = 4 * kDayMillis;
   Enter("");
   game.Until("UIThemePyramid");
   Time::SetWallMillis(Time::WallMillis() + kFourDays);

@@ -5,6 +5,7 @@
 #include "api/machine.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -275,7 +276,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Tap("ButtonSpin");
   game.Until("UIQuestBackDialog", 60);
   game.Wait(1);
-  Time::SetWallMillis(Time::WallMillis() + 7 * 86'400'000);
+  Time::SetWallMillis(Time::WallMillis() + kWeekMillis);
   EXPECT_FALSE(game.Sees("KeepBtn"));
   game.Tap("ContinueBtn");
   game.Until("UINewQuestPlayerBox", 60);

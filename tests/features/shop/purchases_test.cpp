@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "api/panels/features.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "engine/time.h"
@@ -187,7 +188,7 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
 // Another phone has already shown that the pass was bought. The order saved on this phone must not block the next
 // season's pass.
 TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
-  constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
+  constexpr std::int64_t kSeason = 28 * kDayMillis;
   constexpr int kPass = 2201;
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\n");

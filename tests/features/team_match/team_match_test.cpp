@@ -2,6 +2,7 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -113,9 +114,9 @@ TEST_F(TeamMatch, ItsListShowsTheSharesOfThePool) {
 
 // A match only starts if it can still be finished on the same day.
 TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
-  constexpr std::int64_t kWednesday = 20'810, kMinute = 60'000;
+  constexpr std::int64_t kWednesday = 20'810;
   Calendar::hasHolidays = true;
-  Time::SetWallMillis(Calendar::Begin(kWednesday + 1) - 25 * kMinute);
+  Time::SetWallMillis(Calendar::Begin(kWednesday + 1) - 25 * kMinuteMillis);
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("age 1\n");  // on an account's first day, there are no events
@@ -159,14 +160,13 @@ TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
 }
 
 TEST_F(TeamMatch, AShareUnseenAtLogoutIsShownAtTheNextLogin) {
-  constexpr std::int64_t kMinute = 60'000;
   Enter("");
   SpinOnce(game);
   const std::int64_t before = Coins();
   Wish("match over 3 1\n");
   game.Wait(2);
   LogOut();
-  Time::SetWallMillis(Time::WallMillis() + kMinute);
+  Time::SetWallMillis(Time::WallMillis() + kMinuteMillis);
   game.Tap("BtnLater");
   game.Until("UIAward", 60);
   game.Expect("UIAward/Title", "TEAM MATCH");

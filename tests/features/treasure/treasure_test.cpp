@@ -7,6 +7,7 @@
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -40,9 +41,9 @@ TEST(TreasureKeys, TellTheStateOfAChest) {
                {{2, -1, -1, -1, -1, -1, -1}, Chest::Opened},
                {{1, 1, -1, 1, 1, 1, 1}, Chest::NoKeyLeft}};
   for (const auto& c : cases) EXPECT_EQ(StateOf(c.keys), c.state) << int(c.state);
-  EXPECT_EQ(DayAt(kDay * 4 - 1, 0), 3);
+  EXPECT_EQ(DayAt(kDayMillis * 4 - 1, 0), 3);
   EXPECT_EQ(DayAt(-5, 0), 0);
-  EXPECT_EQ(DayAt(kDay * 12, 0), 6);
+  EXPECT_EQ(DayAt(kDayMillis * 12, 0), 6);
 }
 
 struct Treasure : GameFixture {
@@ -493,7 +494,7 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
 // The panel that sells missed keys is open at midnight, when the treasure week ends. This panel must then close.
 TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   constexpr int kToSaturday = 2;
-  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
+  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDayMillis);
   LogIn("age 30\nsigned 2 1 0\nmidnight 40\n");
   game.Until("BtnTreaSure");
   game.Wait(3);
@@ -513,7 +514,7 @@ TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
 
 TEST_F(Treasure, TheWeeksEndClosesAnOpenChestAndShowsTheNextWeek) {
   constexpr int kToSaturday = 2;
-  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
+  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDayMillis);
   std::string events = "age 30\nsigned 2 1 0\nmidnight 17\n";
   for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
   LogIn(events);

@@ -7,6 +7,7 @@
 #include "api/plat_system.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
+#include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -152,7 +153,6 @@ TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
 }
 
 TEST_F(Welcome, ThePageOpensOnceADayIfManyRewardsAreUnclaimed) {
-  constexpr std::int64_t kDay = 86'400'000;
   EnterAMachine("welcome day 2 1\n");
   const auto comesBack = [&] {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
@@ -162,7 +162,7 @@ TEST_F(Welcome, ThePageOpensOnceADayIfManyRewardsAreUnclaimed) {
     game.Gone("UINewTask");
   };
   comesBack();
-  Time::SetWallMillis(Time::WallMillis() + kDay);
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   LogOut();
   TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
@@ -270,8 +270,7 @@ TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   EXPECT_TRUE(button.ActiveSelf());
   EXPECT_FALSE(Shown::Is(button, "Lock"));
   EXPECT_THAT(Shown::Words(button, "TimeTxt"), testing::StartsWith("6 Days"));
-  constexpr std::int64_t kWeek = 7 * 86'400'000;
-  Time::SetWallMillis(Time::WallMillis() + kWeek);
+  Time::SetWallMillis(Time::WallMillis() + kWeekMillis);
   game.Until([&button] { return !button.ActiveSelf(); });
 }
 

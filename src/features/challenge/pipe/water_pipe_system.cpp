@@ -9,6 +9,7 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "base/time_units.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -61,11 +62,11 @@ bool WaterPipeSystem::ShowPop(PopScene at) {
 }
 
 bool WaterPipeSystem::Poped() {
-  constexpr std::int64_t kDay = 86'400'000, kDays = 7;
+  constexpr std::int64_t kDays = 7;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime(), zone = GetSystem<IPlatSystem>()->TimeZone();
   const auto last = storage->GetDataByIdOr<std::int64_t>(Define::S_UIThemeUser::WaterPipePopTimes);
-  if (last != 0 && (now + zone) / kDay - (last + zone) / kDay < kDays) return true;
+  if (last != 0 && (now + zone) / kDayMillis - (last + zone) / kDayMillis < kDays) return true;
   storage->SetDataById(Define::S_UIThemeUser::WaterPipePopTimes, now);
   return false;
 }

@@ -6,6 +6,7 @@
 #include "api/goods_ids.h"
 #include "api/service_locator.h"
 #include "api/storage.h"
+#include "base/time_units.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/fit_picture.h"
@@ -50,15 +51,13 @@ Look LocalLook(const UIAwardItemData& data) {
 }
 
 Look Booster(const UIAwardItemData& data) {
-  constexpr int kMinute = 60;
   const bool x5 = data.subPropID == SubPropID::X5;
   return {.sprite = "goods_4_" + std::to_string(data.goodsID) + (x5 ? "_5" : ""),
-          .count = Plus(data.num / kMinute),
+          .count = Plus(data.num / kMinuteSeconds),
           .desc = "Mins"};
 }
 
 Look PropLook(const UIAwardItemData& data) {
-  constexpr std::int64_t kDay = 86'400;
   const int id = data.goodsID;
   const auto within = [id](int first, int last) { return id >= first && id <= last; };
   if (std::ranges::count(FrameLst, id)) return NewLook(data, "frame_", "common_sprites_async_abheadframe", "Frame", 1);
@@ -82,7 +81,7 @@ Look PropLook(const UIAwardItemData& data) {
     case GoodsID::DoubleSpin:
       return Plain("award_icon4", data, "Spins", 0.4f);
     case int(PropId::LOUNGE_PASS):
-      return {.sprite = "goods_4_5_" + std::to_string(data.num / kDay)};
+      return {.sprite = "goods_4_5_" + std::to_string(data.num / kDaySeconds)};
     case int(PropId::VERSATILE_STAMPS):
     case int(PropId::MYSTIC_STAMPS):
       return {.sprite = "goods_4_" + std::to_string(id), .count = "+1"};

@@ -1,5 +1,6 @@
 #include "features/lobby/bonus/bonus.h"
 #include "api/lobby_events.h"
+#include "base/time_units.h"
 
 #include "../profile/lobby_fixture.h"
 #include "api/plat.h"
@@ -69,7 +70,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
-  Time::SetWallMillis(Time::WallMillis() + 3'600'000);
+  Time::SetWallMillis(Time::WallMillis() + kHourMillis);
   game.Wait(1);
   EXPECT_EQ(bonuses.ReadNew(),
             "countdownSilver: gone\n"
