@@ -6,13 +6,13 @@
 #include "api/config_texts/dream_town.h"
 #include "api/config_texts/jackpots.h"
 #include "api/config_texts/missions.h"
-#include "api/config_texts/quest.h"
-#include "api/config_texts/ranks.h"
 #include "api/config_texts/road.h"
 #include "api/config_texts/shop.h"
-#include "api/config_texts/stamps.h"
 #include "api/lobby_modules.h"
 #include "base/json/json_text.h"
+#include "features/quest/quest_config.h"
+#include "features/ranks/ranks_config.h"
+#include "features/stamps/stamp_name_config.h"
 #include "gateway/features/shop/shop_products.h"
 
 namespace {
