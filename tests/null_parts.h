@@ -40,9 +40,10 @@ class NullXZSystem : public AbstractSystem, public IXZSystem {
   void StartXZModuleInBack(const std::string&, std::function<void(bool)> callback, bool) override {
     if (callback) callback(true);
   }
-  BindableProperty<bool>& CanClearRecord() override { return canClearRecord; }
+  bool CanClearRecord() const override { return canClearRecord; }
+  void CanClearRecord(bool can) override { canClearRecord = can; }
   void ClearRecord() override {}
-  BindableProperty<bool> canClearRecord;
+  bool canClearRecord = false;
   void StartXZModule(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
     if (callback) callback(true, true);
   }

@@ -4,10 +4,10 @@
 
 #include <nlohmann/json.hpp>
 
-#include "api/machine_config_rows.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
 #include "rules/theme10024/ball_drop.h"
+#include "slot/config/config_rows.h"
 
 using namespace BallDrop;
 

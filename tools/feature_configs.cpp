@@ -2,16 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
-#include "api/challenge.h"
-#include "api/config_texts/dream_town.h"
 #include "api/config_texts/jackpots.h"
 #include "api/config_texts/missions.h"
-#include "api/config_texts/road.h"
 #include "api/config_texts/shop.h"
 #include "api/lobby_modules.h"
 #include "base/json/json_text.h"
+#include "features/challenge/challenge_data.h"
+#include "features/dream_town/town_config.h"
 #include "features/quest/quest_config.h"
 #include "features/ranks/ranks_config.h"
+#include "features/road/road_config.h"
 #include "features/stamps/stamp_name_config.h"
 #include "gateway/features/shop/shop_products.h"
 

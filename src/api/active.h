@@ -6,17 +6,11 @@
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
-namespace PlatEvent {
-struct Rsp_CheckClientHall;
-struct TodayAdvertisement;
-}  // namespace PlatEvent
-
 namespace QHModelData {
 struct HallButtonModuleCfg;
 }
 
 struct IActiveSystem {
-  virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
   // Sets which banners the lobby shows today. `reset` isn't used.
   virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
   virtual void CheckRefreshActive() = 0;  // requests new activities if the day has changed
@@ -51,8 +45,6 @@ struct IFBInviteSystem {
 };
 
 struct ILoungeModel {
-  // A lounge pass that the player got when entering the lobby.
-  virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
   virtual bool IsShowLounge() const = 0;
   virtual void IsShowLounge(bool show) = 0;  // sends ShowLoungeChangeEvent
 

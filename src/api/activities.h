@@ -12,8 +12,6 @@ struct ActiveData;
 struct Rsp_ActiveSend;
 struct Rsp_CollectActiveAward;
 struct Rsp_NotifyPayResult;
-struct Rsp_NotifyUserActiveInfo;
-struct Rsp_RefreshActive;
 struct UserNewLevelRushInfo;
 }  // namespace PlatEvent
 
@@ -84,21 +82,15 @@ struct ICLevelSystem {
 };
 
 struct ICLevelModel {
-  // result of a payment whose goods haven't been shown yet
-  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;
-  virtual int& RepeatItemID() = 0;         // ID of the last product that the player bought in the repeat-win offer
-  virtual bool& RepeatWinDelayShow() = 0;  // true: the repeat-win panel waits until a guide has ended
+  // saves the result of a payment until its goods are shown
+  virtual void SaveResult(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result) = 0;
+  // Returns true if the repeat-win panel has waited until a guide has ended. It no longer waits then.
+  virtual bool EndRepeatWinDelay() = 0;
 
  protected:
   ~ICLevelModel() = default;
 };
 
-struct CLevelActiveRefresh {
-  msg::Sub<PlatEvent::Rsp_RefreshActive> msg;
-};
-struct CLevelUserInfo {
-  msg::Sub<PlatEvent::Rsp_NotifyUserActiveInfo> msg;
-};
 struct CLevelAward {
   msg::Sub<PlatEvent::Rsp_CollectActiveAward> msg;
 };

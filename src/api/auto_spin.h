@@ -39,7 +39,8 @@ struct IAutoSpinSystem {
   virtual int AutoSpinTotalTimes() const = 0;
   virtual void AutoSpinTotalTimes(int times) = 0;  // number of spins to play automatically; -1: endless; 0: none chosen
   bool ShowAutoSpin = false;  // true for players with a month card, who can set rules for ending automatic play
-  virtual LocalAutoSpinData& AutoSpinData() = 0;
+  virtual const LocalAutoSpinData& AutoSpinData() = 0;  // when automatic play ends
+  virtual void AutoSpinData(const LocalAutoSpinData& rules) = 0;
   bool CheckIsMonthCardMode() const { return ShowAutoSpin; }
   virtual bool CheckCanAutoSpin() = 0;
   virtual void StartAutoSpin() = 0;

@@ -25,6 +25,3 @@ struct GoldChangeEvent {
 struct DiamondChangeEvent {
   std::int64_t OldDiamond = 0, NewDiamond = 0;
 };
-struct NotiffyCoinAnimEndEvent {};  // sent when a counter has finished counting up a win
-
-using DiamondChangeCommand = Publish<DiamondChangeEvent>;

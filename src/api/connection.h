@@ -7,10 +7,8 @@
 #include "protocol/message.h"
 
 namespace PlatEvent {
-struct Rsp_AccountBindAward;
 struct Rsp_ChangeUserIpInfo;
 struct Rsp_Exception;
-struct Rsp_OperClientStatus;
 }  // namespace PlatEvent
 
 struct UserInfo;
@@ -27,12 +25,6 @@ struct NetConnectEvent {
 };
 // Sent by the SDK system when the connection to the server breaks and reconnecting begins.
 struct NetDisConnectEvent {};
-// Sent when the device's own network comes back (`ret` is true) or is lost (`ret` is false).
-struct NetConnectSelfEvent {
-  bool ret = false;
-};
-// Sent in addition to NetConnectSelfEvent when the device's network is lost.
-struct NetDisConnectSelfEvent {};
 // Sent by the login system, with the values of the SDK's login reply. `isGaming`: the player has an unfinished game.
 struct LoginResultEvent {
   bool ret = false;
@@ -44,16 +36,9 @@ struct LoginResultEvent {
 struct BindResultEvent {
   RspBindState result;
 };
-struct RspAccountBindAward {
-  msg::Sub<PlatEvent::Rsp_AccountBindAward> award;
-};
-struct RspUserDataReadyEvent {};
 struct RspGetPlatInfoEvent {};
 struct RspRspExceptionEvent {
   msg::Sub<PlatEvent::Rsp_Exception> Msg;
-};
-struct RspOperClientStatusEvent {
-  msg::Sub<PlatEvent::Rsp_OperClientStatus> msg;
 };
 struct Rsp_ChangeUserIpInfoEvent {
   msg::Sub<PlatEvent::Rsp_ChangeUserIpInfo> msg;

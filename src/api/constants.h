@@ -52,7 +52,6 @@ enum class RankType {
   ClubMemberRank,
   HalloweenRank
 };
-enum class PopWindowType { FBInvite };
 enum class PropUsesType { Default, Frame, SpecialHead, Theme };
 namespace ViewSeat {
 inline constexpr int SeatMine = 0, SeatOther1 = 1, SeatOther2 = 2, SeatOther3 = 3, SeatOther4 = 4, SeatOther5 = 5;
@@ -78,9 +77,7 @@ inline constexpr int fb_88 = 1, apple = 2, gmail_88 = 3;
 }  // namespace C_UILogin
 
 namespace C_BaseTheme {
-enum ReelType : std::uint8_t { reel_36_normal = 1, reel_35, reel_36, reel_46, reel_45 };
 enum BonusType : std::uint8_t { MapWheel = 1, MapFreeGame };
-enum class ReelStatus { STARTING, SPINNING, STOPPED_SPIN_1, STOPPED_SPIN_2, FINISHING };
 namespace WinContentType {
 inline constexpr int BigWin = 1, Feature = 2;
 }

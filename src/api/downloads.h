@@ -4,7 +4,6 @@
 #include "engine/assets.h"
 #include "engine/node.h"
 #include "framework/architecture.h"
-#include "framework/bindable_property.h"
 #include "framework/ui_panel.h"
 #include "resources/asset_manager.h"
 
@@ -30,7 +29,8 @@ struct IXZSystem {
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
   // True if opening a page calls ClearRecord. A feature that is still downloading then doesn't open by itself.
-  virtual BindableProperty<bool>& CanClearRecord() = 0;
+  virtual bool CanClearRecord() const = 0;
+  virtual void CanClearRecord(bool can) = 0;
   // Notes which download the player has started. Only the last one opens its feature when it is done.
   virtual void RecordXZByType(const std::string& type) = 0;
   virtual bool GetIsLastXZByType(const std::string& type) const = 0;
@@ -54,9 +54,6 @@ struct IXZSystem {
 
 // --- Panel data ---
 
-struct UIForceXZTipData : UIPanelData {
-  std::function<void()> closeBack;
-};
 // The loading screen during the download of a feature's own machine, which isn't in the lobby.
 struct UILoadingFeatureTableData : UIPanelData {
   int sceneID = 0;

@@ -16,7 +16,7 @@ struct TableTypeCfg;
 // - the server's number of the same machine, such as 1016
 // - the scene ID, which stands for a kind of table; a machine may have several kinds
 struct IGameModel {
-  virtual bool& CanEnterTable() = 0;
+  virtual void CanEnterTable(bool can) = 0;
   // returns none for an unknown ID, and logs this
   virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;
   virtual int GetServerGameType(int sceneID) const = 0;  // the server's number of the machine; -1: unknown scene ID

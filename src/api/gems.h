@@ -1,15 +1,6 @@
 #pragma once
 // The wish gems: players win them in machines, and open them later. The server calls a gem "win box" or "box".
 
-#include "protocol/message.h"
-
-namespace PlatEvent {
-struct Rsp_AcceptPassWinBox;
-struct Rsp_OpenWinBox;
-struct Rsp_OutWinBox;
-struct Rsp_UnlockWinBox;
-}  // namespace PlatEvent
-
 struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // adds the gems' button beside the reels
   virtual bool CheckShow() = 0;
@@ -22,31 +13,8 @@ struct IWishGemSystem {
 };
 
 struct IWishGemModel {
-  bool ShowGuide = false;            // true: the player must still see the guide to the gems
-  virtual int& GetAwardBoxLv() = 0;  // level of the gem that is being opened
+  bool ShowGuide = false;  // true: the player must still see the guide to the gems
 
  protected:
   ~IWishGemModel() = default;
 };
-
-struct Rsp_OutWinBoxEvent {
-  msg::Sub<PlatEvent::Rsp_OutWinBox> msg;
-};
-struct Rsp_OpenWinBoxEvent {
-  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
-};
-struct Rsp_UnlockWinBoxEvent {
-  msg::Sub<PlatEvent::Rsp_UnlockWinBox> msg;
-};
-struct RspAcceptPassWinBoxEvent {
-  msg::Sub<PlatEvent::Rsp_AcceptPassWinBox> msg;
-};
-struct WinBoxCollectEvent {
-  int boxLv = 0;
-};
-struct WinBoxInfoChangeEvent {};
-struct NotifyPlayGemAnimEvent {
-  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
-};
-struct NotifyCloseWishGuideEvent {};
-struct NotifyCloseWishAcceptGuideEvent {};

@@ -41,10 +41,10 @@ struct IGoodsModel {
   using Props = std::vector<msg::Sub<T>>;
   using Rows = std::vector<std::shared_ptr<LocalItemsCfg>>;
 
-  virtual Props<PlatEvent::NormalProp>& NormalPropList() = 0;
-  virtual Props<PlatEvent::StampProp>& StampPropList() = 0;
-  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // items that the player owns for a limited time
-  virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
+  virtual const Props<PlatEvent::NormalProp>& NormalPropList() = 0;
+  virtual const Props<PlatEvent::StampProp>& StampPropList() = 0;
+  virtual const Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // items that the player owns for a limited time
+  virtual const Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
   // Returns the configuration entry itself, not a copy. For an unknown ID, returns the type's first entry. For an
   // unknown type, returns none.

@@ -3,7 +3,6 @@
 
 namespace Define::C_Common {
 
-enum class GoodsShowType { Coin = 10000, Diamon = 20000 };
 enum class GoodsInfoType { Prop = 1, Gold, Diamond = 6, ShiWu = 20, rmbDavuvaHBQuan = 18, Stamp = 70 };
 namespace GoodsCfgType {
 enum : int {
@@ -79,6 +78,5 @@ enum : int {
   HalloweenGoldMarble = 100022,
 };
 }
-enum class PropExpireID { Magic = 1 };
 
 }  // namespace Define::C_Common

@@ -2,8 +2,6 @@
 // Guides for new players, and the road on which features open level by level.
 
 #include "engine/object.h"
-#include "framework/architecture.h"
-#include "framework/ui_panel.h"
 #include "protocol/message.h"
 
 namespace Define::C_UILobby {
@@ -16,7 +14,6 @@ struct UserNoviceRoadCfg;
 
 class Button;
 class Image;
-struct RookieInfoCfg;
 
 // Hints that point at the buttons for raising the bet.
 enum class GuideAddBet { Raise = 1, NewMaxBet };
@@ -46,14 +43,6 @@ struct IRookieRoadSystem {
   ~IRookieRoadSystem() = default;
 };
 
-struct IRookieModel {
-  // returns the texts and the icon of a feature that new players unlock
-  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;
-
- protected:
-  ~IRookieModel() = default;
-};
-
 // ID of the button beside the reels that shows a new player's next feature.
 inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
@@ -62,15 +51,4 @@ inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 // Sent after a level-up was shown. The features of the new level are open now.
 struct CheckRookieEvent {
   int lv = 0;
-};
-
-// --- Panel data ---
-
-struct UIRookieRoadData : UIPanelData {
-  bool needAnim = false;  // true: presents the new feature `cfg` with an animation
-  msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
-};
-struct UIRookieUnLockData : UIPanelData {
-  int rookieID = 0;
-  std::function<void(bool go)> callBack;  // called when the panel closes; `go`: the player wants to open the feature
 };

@@ -5,7 +5,6 @@
 
 #include <cstdint>
 
-#include "framework/ui_panel.h"
 #include "protocol/message.h"
 
 namespace Define::C_Common {
@@ -15,10 +14,7 @@ enum class EnumCollectSys;
 namespace PlatEvent {
 struct HuntInfo;
 struct RisingFortuneInfo;
-struct Rsp_CollectRisingSpin;
 struct Rsp_HuntPtAddNew;
-struct Rsp_OpenHuntTreasure;
-struct Rsp_RisingFortuneSpin;
 struct TreaSureHuntInfo;
 }  // namespace PlatEvent
 
@@ -55,15 +51,20 @@ struct IWorldHuntModel {
   virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // true: the hunt's machine has an unclaimed reward
   virtual void InWorldHunt(bool isIn) = 0;
-  virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;
+  virtual void MarkAwardCollected() = 0;
+  virtual msg::Sub<const PlatEvent::TreaSureHuntInfo> TreaHuntInfo() const = 0;
+  virtual void TreaHuntInfo(const msg::Sub<PlatEvent::TreaSureHuntInfo>& info) = 0;
 
  protected:
   ~IWorldHuntModel() = default;
 };
 
 struct IThreeDExtraBetModel {
-  virtual msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() = 0;
-  virtual msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() = 0;
+  virtual msg::Sub<const PlatEvent::HuntInfo> RisingHuntInfo() const = 0;
+  virtual msg::Sub<const PlatEvent::RisingFortuneInfo> TExtraBetRisingInfo() const = 0;
+  // stores what the server has sent about the feature and about the player's points
+  virtual void TakeRisingInfo(const msg::Sub<PlatEvent::HuntInfo>& hunt,
+                              const msg::Sub<PlatEvent::RisingFortuneInfo>& fortune) = 0;
 
  protected:
   ~IThreeDExtraBetModel() = default;
@@ -72,30 +73,4 @@ struct IThreeDExtraBetModel {
 // --- Events ---
 
 struct RspGetUserHuntInfoEvent {};
-struct RspHuntPointAddEvent {
-  msg::Sub<PlatEvent::Rsp_HuntPtAddNew> msg;
-};
-struct RspOpenHuntTreasureEvent {
-  msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> msg;
-};
-struct RspChangeHuntSwitchEvent {
-  int open = 0;
-  int type = 0;
-};
 struct HuntStakeEvent {};  // sent when a hunt has changed the price of the machine's spins
-struct RspCheckOpenHuntLuckEvent {
-  int extraCost = 0;
-};
-struct ThreeDExtraBetCollectEvent {
-  msg::Sub<PlatEvent::Rsp_CollectRisingSpin> msg;
-};
-struct ThreeDExtraBetSlotEvent {
-  msg::Sub<PlatEvent::Rsp_RisingFortuneSpin> msg;
-};
-struct FlushThreeDPointEvent {};
-
-// --- Panel data ---
-
-struct UIWorldHuntMainData : UIPanelData {
-  bool bEnterOpen = false;  // true: the panel opens the hunt's cards at once, without a press
-};

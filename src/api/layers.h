@@ -27,7 +27,3 @@ const LayerCfg* GetLayerCfg(int id);  // returns null for an unknown ID
 void AddLayer(int id);
 
 }  // namespace Define::C_Layer
-
-struct PanelOpenedEvent {
-  int id = 0;
-};

@@ -4,8 +4,6 @@
 namespace Define::C_UILobby {
 
 enum class LobbyEntryLabelEnum1 { Normal, Fix, Coming, Suo };
-enum class LobbyEntryLabelEnum2 { Normal, New, Hot };
-enum class LobbyEntryLabelEnum3 { Normal, Dream };
 enum class LobbyEntryAreaEnum {
   High_New = 1,
   High_Hot,

@@ -6,26 +6,11 @@
 
 namespace PlatEvent {
 struct Rsp_GetAdvertisement;
-struct Rsp_ReceiveFixedTimeAward;
-struct Rsp_ReceiveFixedTimeAwardCollect;
-}  // namespace PlatEvent
+}
 
 struct ControlLobbyEvent {
   bool isShow = false;
 };
-struct FixedTimeAwardCollectEvent {};
-struct UpdateBonusCommandEvent {};
-struct RspReceiveFixedTimeAward {
-  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAward> award;
-};
-struct RspReceiveFixedTimeAwardCollectEvent {
-  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAwardCollect> Award;
-};
 struct RspGetAdvertEvent {
   msg::Sub<PlatEvent::Rsp_GetAdvertisement> msg;
 };
-
-// Commands that only send their event.
-using ControlLobbyCommand = Publish<ControlLobbyEvent>;
-using FixedTimeAwardCollectCommand = Publish<FixedTimeAwardCollectEvent>;
-using UpdateBonusCommand = Publish<UpdateBonusCommandEvent>;

@@ -25,7 +25,8 @@ struct ILobbyModel {
 
   virtual bool IsShowGrowthFund() const = 0;
   virtual void IsShowGrowthFund(bool show) = 0;  // sends ShowGrowthFundChangeEvent
-  virtual bool& IsTrigGrowthFund() = 0;          // true: a pop-up has already offered the growth fund
+  virtual bool IsTrigGrowthFund() const = 0;     // true: a pop-up has already offered the growth fund
+  virtual void IsTrigGrowthFund(bool isOffered) = 0;
 
  protected:
   ~ILobbyModel() = default;

@@ -77,8 +77,6 @@ EnumNames<LobbyBtnIDEnum::ThemeIconMax, LobbyBtnIDEnum::ThemeIconMin, LobbyBtnID
     NamesOf(LobbyBtnIDEnum);
 
 enum class LobbyBtnTypeEnum { None, Right, Bottom, Left };
-enum class LobbyTopIDEnum { None, Gold, Diammond, Shop };
-using LobbyNoticeIDEnum = LobbyTopIDEnum;
 
 struct ModuleXZData {
   std::string_view name;
@@ -93,19 +91,6 @@ std::span<const ModuleXZData> ListXZData();
 void AddModule(const ModuleXZData& module);
 // Returns the name that IXZSystem uses for the module: the module's type and subtype, such as "-5" or "9_1".
 std::string GetTransModuleXZType(const ModuleXZData& module);
-
-// A banner in the lobby, and the feature that it advertises.
-struct ModuleActiveDepData {
-  int activeID;
-  LobbyBtnIDEnum type;
-};
-inline constexpr ModuleActiveDepData ListActiveDepData[] = {
-    {2000, LobbyBtnIDEnum::Challenge_Merge},
-    {3000, LobbyBtnIDEnum::Journey},
-    {3007, LobbyBtnIDEnum::Stamp},
-    {5008, LobbyBtnIDEnum::ThreeDExtraBet},
-};
-inline constexpr int ActiveIDListInTS[] = {5005, 5006, 5007};
 
 inline constexpr unsigned NormalGiftSplitLevel = 300;
 inline constexpr int LocalSupportTheme[] = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011, 1015,

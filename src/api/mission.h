@@ -1,11 +1,6 @@
 #pragma once
 // Missions, passes of new machines, tasks for new players.
 
-#include <map>
-
-#include "engine/node.h"
-#include "framework/architecture.h"
-#include "framework/command.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
@@ -14,26 +9,13 @@ struct DailyMission;
 struct GoodsCfg;
 struct MissionInfo;
 struct MissionSpeed;
-struct NewThemePassCfg;
-struct NewThemePassInfo;
-struct NewThemePubCfg;
-struct RewardInfo;
-struct Rsp_CacheNewThemeID;
-struct Rsp_ColNMCardReward;
-struct Rsp_ColNewThemePassReward;
-struct Rsp_CollectMissionAward;
-struct Rsp_CollectNewbieMF;
 struct Rsp_CollectPassAward;
-struct Rsp_GetMissionInfo;
-struct Rsp_GoldExchangePass;
 struct Rsp_MissionGear;
 struct PassInfo;
-struct Rsp_NoticeUserNewThemePassInfo;
 struct Rsp_NotifyUserPassInfo;
 struct Rsp_OutNewThemeCard;
 struct Rsp_UnlockNewThemePass;
 struct Update_UserMissionInfo;
-struct UserNewThemeInfo;
 struct UserPassInfo;
 struct WeekMission;
 }  // namespace PlatEvent
@@ -132,10 +114,9 @@ struct IMissionModel {
 
   virtual bool IsFinishDailyMission() { return false; }  // true: the rewards of all missions of the day are collected
   virtual void Reset() = 0;
-  virtual int& NotifyPlusLv() = 0;  // number of levels after which the paid pass is offered again
+  virtual void NotifyPlusLv(int levels) = 0;  // sets after how many levels the paid pass is offered again
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
-  virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
   // Merges the update into the saved progress.
   virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
   // Deletes the saved progress of these missions, since new missions may have the same IDs.
@@ -143,26 +124,6 @@ struct IMissionModel {
 
  protected:
   ~IMissionModel() = default;
-};
-
-struct INewSlotsPassModel {
-  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassCfg>>& PassCfgs() = 0;
-  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() = 0;
-  virtual std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() = 0;
-  virtual std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() = 0;
-  // copies the passes as they are now, so that their next changes can be shown
-  virtual void SaveLastOpenPassInfo() = 0;
-
- protected:
-  ~INewSlotsPassModel() = default;
-};
-
-struct INewTaskModel {
-  virtual bool IsShowNewTask() const = 0;
-  virtual void IsShowNewTask(bool show) = 0;  // sends ShowNewTaskChangeEvent
-
- protected:
-  ~INewTaskModel() = default;
 };
 
 // --- Panel data ---
@@ -177,25 +138,10 @@ struct UIPassCollectData : UIPanelData {
 
 // --- Events ---
 
-struct RspMissionInfoEvent {
-  msg::Sub<PlatEvent::Rsp_GetMissionInfo> msg;
-};
-struct RspCollectMissionEvent {
-  msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
-};
 struct UpdateMissionEvent {};
-struct UpdateDailyMissionInfoEvent {};
-struct UpdateWeeklyMissionInfoEvent {};
-struct TipsMissionEvent {
-  msg::Sub<PlatEvent::MissionInfo> info;
-  PointMissionID missionID{};
-};
 struct MisssionGearEvent {
   msg::Sub<PlatEvent::Rsp_MissionGear> msg;
 };
-struct ShowMissionFrameWorkEvent {};
-struct ClsoeMissionAwardEvent {};
-struct ClsoeMissionDailyEvent {};
 struct RspCollectPassAwardEvent {
   msg::Sub<PlatEvent::Rsp_CollectPassAward> Msg;
 };
@@ -203,70 +149,13 @@ struct RspCollectPassAwardEndEvent {};
 struct RspNotifyUserPassInfoEvent {
   msg::Sub<PlatEvent::Rsp_NotifyUserPassInfo> msg;
 };
-struct RspGoldExchangePassEvent {
-  msg::Sub<PlatEvent::Rsp_GoldExchangePass> Msg;
-};
 struct RspCollectGoldPassExchangeEvent {};
-struct RspOpenPassChestNormalEvent {
-  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
-};
-struct ShowUIPassLevelUpEvent {};
-struct PassCollectEvent {
-  bool isShow = false;
-};
-struct PassCollectPlusEvent {
-  bool isShow = false;
-};
-struct PassShowTipEvent {
-  Ref<Node> Parent;
-  int IsPlus = 0;
-  std::string Value;
-  int Index = 0;
-  int Count = 0;
-  float TextScale = 0;
-  bool isCoin = false;
-  std::int64_t coinNum = 0;
-};
-struct PassShowTipUnlockEvent {
-  Ref<Node> Parent;
-  int Level = 0;
-  bool Active = false;
-  float YOffset = 0;
-};
-struct RspCollectOneTimePassRewardEvent {};
-struct RspNotifyUserOTPassInfoEvent {};
-struct RspNewSlotsResetEvent {};
-struct ColNMCardRewardEvent {
-  msg::Sub<PlatEvent::Rsp_ColNMCardReward> msg;
-};
-struct RspCollectNewbieMFEvent {
-  msg::Sub<PlatEvent::Rsp_CollectNewbieMF> msg;
-};
-struct GrowthFUndPassBuyCollectEvent {};
 struct RspOutNewThemeCardEvent {
   msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
-};
-struct RspGetNewSlotsPassNotifyEvent {};
-struct RspNewSlotsPassNotify {
-  msg::Sub<PlatEvent::Rsp_NoticeUserNewThemePassInfo> msg;
-};
-struct RspNewSlotsPassReward {
-  msg::Sub<PlatEvent::Rsp_ColNewThemePassReward> msg;
 };
 struct RspUnlockNewThemePass {
   msg::Sub<PlatEvent::Rsp_UnlockNewThemePass> msg;
 };
-struct RspBuyNewThemeRsp {
-  msg::Sub<PlatEvent::Rsp_CacheNewThemeID> msg;
-};
-
-// Commands that only send their event.
-using PassCollectCommand = Publish<PassCollectEvent>;
-using PassCollectPlusCommand = Publish<PassCollectPlusEvent>;
-using PassShowTipCommand = Publish<PassShowTipEvent>;
-using PassShowTipUnlockCommand = Publish<PassShowTipUnlockEvent>;
-using UpdateDailyMissionInfoCommand = Publish<UpdateDailyMissionInfoEvent>;
-using UpdateWeeklyMissionInfoCommand = Publish<UpdateWeeklyMissionInfoEvent>;
 
 // --- Panel data ---
 

@@ -8,7 +8,6 @@
 
 namespace PlatEvent {
 struct Rsp_GetTreasureUserInfo;
-struct Rsp_OpenCorTreasureChest;
 struct UserTreasureChestInfo;
 }  // namespace PlatEvent
 
@@ -31,9 +30,10 @@ struct ITreasureSystem {
 };
 
 struct ITreasureModel {
-  virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
+  virtual msg::Sub<const PlatEvent::Rsp_GetTreasureUserInfo> TreasureInfo() const = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
-  virtual bool& IsGetTipKey() = 0;   // true: the player has won a key that hasn't been shown yet
+  virtual bool IsGetTipKey() const = 0;  // true: the player has won a key that hasn't been shown yet
+  virtual void MarkTipKeySeen() = 0;
   virtual bool isoping() const = 0;  // true: the player can open chests today
   virtual bool CheckIsExistOpenBox() = 0;
 
@@ -42,9 +42,6 @@ struct ITreasureModel {
 };
 
 struct RspGetTreasureUserInfoEvent {};
-struct RspOpenCorTreasureChestEvent {
-  msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;
-};
 struct RspTreasureOutCorKeyEvent {
   int keyType = 0;
 };

@@ -112,11 +112,16 @@ class Any {
 // A shared reference to a message of type T. May be empty. A copy refers to the same message, so that a change through
 // one reference is seen through all of them. Code that only declares, copies or destroys a Sub<T> needn't include T's
 // header.
+//
+// A Sub<const T> only reads the message, but not deeply: what the message's own Subs refer to can be changed.
 template <class T>
 class Sub : public Any {
  public:
   Sub() noexcept = default;
   Sub(std::nullptr_t) noexcept {}
+  template <class Written>
+  requires(!std::same_as<Written, T> && std::same_as<const Written, T>)
+  Sub(const Sub<Written>& other) noexcept : Any(other) {}
   Sub(T&& value) : Any(new T(std::move(value))) {}
 
   T* get() const noexcept { return static_cast<T*>(message_); }
@@ -193,7 +198,7 @@ class Field : public Value<T> {
   Field() : Value<T>{T(Default...), false} {}
   template <std::convertible_to<T> U>
   requires(!std::same_as<std::remove_cvref_t<U>, Field>) Field(U&& value) : Value<T>{T(), true} {
-    // No cast, so that the compiler warns (-Wconversion) if the value may not fit.
+    // No cast, so that the compiler reports (-Wshorten-64-to-32) a 64-bit value that may not fit.
     this->value = std::forward<U>(value);
   }
   Field(const Field& other) : Value<T>{other.value, true} {}

@@ -84,7 +84,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   EXPECT_EQ(TakeLog(), "10002+ 10001- second+ first-last ");
 
   // If the player opens a panel during the download, no machine opens afterwards.
-  system->CanClearRecord().SetValue(true);
+  system->CanClearRecord(true);
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   Run(0.1);
   LayerManager::OpenPanel(LayerID::UISet);

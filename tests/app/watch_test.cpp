@@ -2,7 +2,6 @@
 
 #include "../null_parts.h"
 #include "../ui/panel_fixture.h"
-#include "api/connection.h"
 #include "api/downloads.h"
 #include "api/memory.h"
 #include "api/net_cut.h"
@@ -11,6 +10,7 @@
 #include "app/monitoring/device_quality.h"
 #include "app/monitoring/global_observer.h"
 #include "app/monitoring/memory_monitor_example.h"
+#include "app/monitoring/network_events.h"
 #include "app/sdk/server_clock.h"
 #include "engine/application.h"
 #include "engine/device.h"

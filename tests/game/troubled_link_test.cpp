@@ -1,7 +1,5 @@
 // Whatever happens to the gateway's messages, the player can log in and play, or is told of the trouble and can go on.
 
-#include "api/challenge.h"
-#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/panels/features.h"
@@ -9,6 +7,7 @@
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/messages.h"
 #include "features/missions/panel_ids.h"
 #include "features/quest/panel_ids.h"

@@ -2,7 +2,6 @@
 
 #include "../null_lobby.h"
 #include "../ui/panel_fixture.h"
-#include "api/challenge.h"
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/gems.h"
@@ -10,7 +9,6 @@
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
-#include "api/lobby_events.h"
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/plat.h"
@@ -22,12 +20,20 @@
 #include "api/tables_model.h"
 #include "api/tips.h"
 #include "base/texts.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/messages.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "features/gems/messages.h"
+#include "features/gems/wish_gem_system.h"
+#include "features/lobby/lobby_events.h"
+#include "features/machine_pass/machine_pass_events.h"
+#include "features/machine_pass/new_slots_pass_model.h"
+#include "features/missions/mission_events.h"
 #include "features/quest/messages.h"
 #include "features/shop/shop_events.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_system.h"
+#include "player/plat/events.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData.msg.h"
@@ -116,7 +122,7 @@ TEST_F(Platform, SomeRequestsChangeTheStateBeforeTheirReply) {
   ReqOpenWinBox(1, 5, 0, 0, 0);
   EXPECT_EQ(plat->UserInfo()->islandStampInfo->islandStampGuide, 4);
   EXPECT_TRUE(StampModel::Instance().IsChangeMagic);
-  EXPECT_EQ(GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv(), 5);
+  EXPECT_EQ(WishGemModel::Instance().OpenedLevel, 5);
 }
 
 // The server may send malformed or empty messages. None of them may crash the game.
@@ -208,7 +214,7 @@ TEST_F(Platform, HuntsAreReadByTheirKind) {
 }
 
 TEST_F(Platform, PassesOfNewMachinesAreChangedWhereTheyAre) {
-  auto& passes = GameApp::Interface().GetModel<INewSlotsPassModel>()->PassInfos();
+  auto& passes = GameApp::Interface().GetModel<NewSlotsPassModel>()->PassInfos();
   NewThemePassInfo pass{.themeID = 1068};
   pass.passInfo = {UserPassInfo{.lv = 1}, UserPassInfo{.lv = 2}};
   pass.up20Status = {0, 0};
@@ -227,12 +233,12 @@ TEST_F(Platform, PassesOfNewMachinesAreChangedWhereTheyAre) {
 }
 
 TEST_F(Platform, BoxesOfThePipeGameOpenLikeOthers) {
-  GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo() = PipeGame{};
+  GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo() = PipeGame{};
   Hear<RspOpenChestNormalEvent>([](const auto& e) { return msg::ToText(*e.msg); });
   Rsp_OpenPipeBox answer{.reward = RewardInfo{.coin = 5}};
   answer.boxData = {PipeBoxData{.boxType = 3}, PipeBoxData{.boxType = 1}};
   EXPECT_EQ(After(OPEN_PIPE_GAME_BOX, answer), R"({ "reward": { "coin": "5" }, "box": [ 3, 1 ] } )");
-  EXPECT_EQ(GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo()->pipeBoxData.size(), 2);
+  EXPECT_EQ(GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo()->pipeBoxData.size(), 2);
 }
 
 TEST_F(Platform, TasksOfNewPlayersAreReplacedOnTheirDay) {
@@ -267,7 +273,7 @@ TEST_F(Platform, TellsThePlayerOfFaults) {
 TEST_F(Platform, DevelopersCanDelayPayments) {
   Hear<RspNotifyPayResultEvent>([](const auto&) { return "paid"; });
   EXPECT_EQ(After(NOTIFY_PAY_RESULT, Rsp_NotifyPayResult{}), "paid ");
-  Model<IClientState>()->testDelay() = true;
+  Model<IClientState>()->testDelay(true);
   EXPECT_EQ(After(NOTIFY_PAY_RESULT, Rsp_NotifyPayResult{}), "");
   Run(1.1);
   EXPECT_EQ(TakeLog(), "paid ");

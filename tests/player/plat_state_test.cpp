@@ -22,6 +22,7 @@
 #include "api/vip_model.h"
 #include "app/sdk/server_clock.h"
 #include "base/time_units.h"
+#include "player/goods/goods_model.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/plat_system.h"
 #include "player/plat/timed_bonus.h"
@@ -250,8 +251,7 @@ TEST_F(State, TheNextRunOfAHuntIsAnnouncedOnce) {
     hunts.huntInfos = {HuntInfo{.huntID = 1, .open = open, .endTime = endTime, .unlockLv = 5, .onSt = onSt}};
     model->UserInfo()->userHuntInfo = std::move(hunts);
     system->HandleUserHuntInfoNext();
-    auto& known = Model<IClientState>()->LocalUserHuntInfos();
-    return known.contains(1) && std::exchange(known[1].bNext, false);
+    return Model<IClientState>()->TakeNewHuntRun(1);
   };
   LogIn({}, {.level = 5});
   EXPECT_FALSE(announced(0, 1, 10));
@@ -280,8 +280,7 @@ TEST_F(State, PurchasesGrowWithRankVipAndCoupons) {
   cfg.vipCfg = {VipCfg{.level = 1, .coinMult = 1.15f}};
   LogIn(std::move(cfg), {.userVipInfo = UserVipInfo{.vipLv = 1, .abNew = 1},
                          .userStoreData = UserStoreDataE{.couponEffectSubPropID = 3}});
-  GameApp::Interface().GetModel<IGoodsModel>()->ExpirePropList() = {
-      ExpireProp{.propID = 6, .subPropID = 3, .extInt = 30}};
+  GoodsModel::Instance().ExpirePropList() = {ExpireProp{.propID = 6, .subPropID = 3, .extInt = 30}};
   EXPECT_EQ(system->GetBaseStoreAdd(), 1.25);
   EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::Shop, 1, 5), 1.625);
   EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::Shop, 1, 5, true), 1.25);
@@ -297,7 +296,7 @@ TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersAnotherTheme) {
   const std::int64_t now = clock.now * 1000;
   LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"0", "0", std::to_string(kOwn)}}});
   EXPECT_EQ(system->GetHallSpecialActive(), 0) << "the player no longer has this theme";
-  GameApp::Interface().GetModel<IGoodsModel>()->ExpirePropList() = {ExpireProp{.propID = kOwn, .expireTime = -1}};
+  GoodsModel::Instance().ExpirePropList() = {ExpireProp{.propID = kOwn, .expireTime = -1}};
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
   EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).state, SpecialActiveLocalData::kNone);
 

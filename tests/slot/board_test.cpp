@@ -1,10 +1,10 @@
 #include "slot/events/board.h"
-#include "api/machine_config_rows.h"
 #include "board_fixture.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/sticky_cells.h"
+#include "slot/config/config_rows.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/system_view.h"
 

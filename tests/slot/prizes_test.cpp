@@ -2,7 +2,6 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/bets.h"
-#include "api/machine_config_rows.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -10,6 +9,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"

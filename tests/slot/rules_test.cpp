@@ -178,7 +178,7 @@ TEST_F(Rules, AutomaticPlayEndsWhereThePlayerWantedIt) {
                 {{}, -1, 1000, 1, true}};
   for (const auto& c : kCases) {
     user->Gold(1000);
-    automatic->AutoSpinData() = c.rules;
+    automatic->AutoSpinData(c.rules);
     automatic->AutoSpinTotalTimes(c.fromMenu);
     automatic->StartAutoSpin();
     automatic->AutoSpinTimes(c.spins);

@@ -1,7 +1,7 @@
 // Tests what is drawn around the reels, such as paylines and the pay table.
 
-#include "api/machine_config_rows.h"
 #include "board_fixture.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/board.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/systems/turn.h"

@@ -1,6 +1,6 @@
-#include "api/downloads.h"
 #include "api/remote_config.h"
 #include "api/sdk_system.h"
+#include "app/downloads/force_xz_tip.h"
 #include "ui/panels/abstract_view.h"
 
 // Tells the player that there is a newer version of the app. The server can make the update compulsory.

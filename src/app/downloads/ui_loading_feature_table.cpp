@@ -24,7 +24,7 @@ class UILoadingFeatureTable : public AbstractView {
     const std::string machine = std::to_string(data->sceneID);
     const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
     if (!downloads->CheckXZByType(machine)) return Finish();
-    downloads->CanClearRecord() = true;
+    downloads->CanClearRecord(true);
     downloads->StartXZFeatureTheme(machine, *root, [self = Ref(this)](bool success, bool) {
       if (!self) return;
       if (success) return self->Finish();

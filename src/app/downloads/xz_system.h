@@ -18,7 +18,8 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   bool CheckXZByName(const std::string& name) override;
   void StartXZByName(const std::string& name, CallbackXz callback) override;
   void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback, bool report) override;
-  BindableProperty<bool>& CanClearRecord() override { return canClearRecord_; }
+  bool CanClearRecord() const override { return canClearRecord_; }
+  void CanClearRecord(bool can) override { canClearRecord_ = can; }
   void RecordXZByType(const std::string& type) override;
   bool GetIsLastXZByType(const std::string& type) const override;
   void ClearRecord() override { _listThemeXZ.clear(); }

@@ -98,7 +98,7 @@ void LoginSystem::AutoLogin() {
 
 void LoginSystem::CloseLogin(bool loginAgain) {
   mIsClose = true;
-  GetModel<IClientState>()->AutoLogin() = loginAgain;
+  GetModel<IClientState>()->AutoLogin(loginAgain);
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
   GameSDK::Net().Clear();  // drops messages that haven't been handled, as they would open panels over the login

@@ -5,6 +5,7 @@
 #include "api/net_cut.h"
 #include "api/server_clock.h"
 #include "api/service_locator.h"
+#include "app/monitoring/network_events.h"
 #include "engine/time.h"
 
 static constexpr double kAttempt = 4;  // seconds until a login counts as failed

@@ -26,6 +26,7 @@
 #include "api/test.h"
 #include "api/tips.h"
 #include "api/vip_model.h"
+#include "app/downloads/force_xz_tip.h"
 #include "app/monitoring/global_observer.h"
 #include "engine/preferences.h"
 #include "player/net/enter_table_command.h"
@@ -120,7 +121,7 @@ Task<> UILogin::Open() {
   co_await NextFrame();
   const std::string firstLand = Preferences::GetText(kFirstLand), type = Preferences::GetText(kLoginType);
   const Ref<IClientState> state = GetModel<IClientState>();
-  if (!firstLand.empty() && !type.empty()) state->AutoLogin() = true;
+  if (!firstLand.empty() && !type.empty()) state->AutoLogin(true);
   LogInfo("登陆的类型   FirstLand===  " + firstLand + "   loginType== " + type);
   if (!type.empty() && state->AutoLogin()) {
     Login(type);

@@ -40,7 +40,7 @@ class UILoginBind : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     for (const Kind& kind : kinds_)
       kind.button->Click([this, &kind] {
-        GetModel<IClientState>()->BindPlatType() = kind.platType;
+        GetModel<IClientState>()->BindPlatType(kind.platType);
         (*GetSystem<ISDKSystem>().*kind.bind)();
       });
   }

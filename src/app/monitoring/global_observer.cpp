@@ -1,6 +1,5 @@
 #include "app/monitoring/global_observer.h"
 
-#include "api/connection.h"
 #include "api/constants.h"
 #include "api/downloads.h"
 #include "api/panels/game.h"
@@ -9,6 +8,7 @@
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
+#include "app/monitoring/network_events.h"
 #include "base/texts.h"
 #include "engine/application.h"
 #include "engine/device.h"

@@ -1,6 +1,5 @@
 #include "app/notify/notify_system.h"
 
-#include "api/challenge.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/level_model.h"

@@ -19,7 +19,7 @@ namespace Bingo {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IRazovoSystem, RazovoSystem>();
-  registry.Model<IRazovoModel, RazovoModel>();
+  registry.Model<RazovoModel>();
   registry.Panels(kPanels);
   registry.Handlers(BingoAnswers());
   BingoStrip::AddSymbols();

@@ -1,5 +1,6 @@
 // The rules of bingo cards, and the guides that explain a player's first card.
 
+#include "features/bingo/bingo_events.h"
 #include "features/bingo/bingo_panels.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"

@@ -1,7 +1,6 @@
 #pragma once
 // Data for opening the bingo card's panels, and the prizes that a card pays.
 
-#include "api/seasonal.h"
 #include "framework/ui_panel.h"
 #include "protocol/PlatData/levels.msg.h"
 

@@ -10,9 +10,11 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/bingo/bingo_events.h"
 #include "features/bingo/bingo_ladder.h"
 #include "features/bingo/messages.h"
 #include "features/bingo/panel_ids.h"
+#include "features/bingo/razovo_system.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -138,7 +140,7 @@ class UIRazovoPop : public SystemView {
   void Buy(int type) {
     if (isBought_) return;
     buyType_ = type;
-    ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
+    ReqCacheBingoPay(GetModel<RazovoModel>()->RazovoIndex);
   }
   void GoodsInfoClick(int type) {
     ShowPackContents(products_[type], kName, Define::C_Report::ZFSceneID::HallRazovo, false);
@@ -149,7 +151,7 @@ class UIRazovoPop : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (isBought_) return;
       CloseSelf();
-      GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
+      GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<RazovoModel>()->RazovoIndex);
     });
     Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
       GetSystem<IPayments>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo);
@@ -194,7 +196,7 @@ class UIRazovoEndPop : public SystemView {
 
  private:
   void OnInit() override {
-    const auto card = GetModel<IRazovoModel>()->RushRecv;
+    const auto card = GetModel<RazovoModel>()->RushRecv;
     const int won = card->bingoLine;
     const bool isFull = won == int(Bingo::kLines.size());
     normal->SetActive(!isFull);
@@ -213,7 +215,7 @@ class UIRazovoEndPop : public SystemView {
     if (isPaid_ || !prize_.Begin()) return;
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
-        msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));
+        msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<RazovoModel>()->RazovoIndex}));
   }
 
   void OnListenEvent() override {

@@ -1,6 +1,5 @@
 #include "features/bingo/bingo_strip.h"
 
-#include "api/machine_config_rows.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/random.h"
@@ -9,6 +8,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bingo.h"
 #include "slot/board/object_pool.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"

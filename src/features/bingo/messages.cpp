@@ -1,6 +1,6 @@
 #include "features/bingo/messages.h"
 
-#include "api/seasonal.h"
+#include "features/bingo/bingo_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatDefine.msg.h"

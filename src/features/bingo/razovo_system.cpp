@@ -7,6 +7,7 @@
 #include "api/purchase_scenes.h"
 #include "api/treasure.h"
 #include "engine/log.h"
+#include "features/bingo/bingo_events.h"
 #include "features/bingo/bingo_panels.h"
 #include "features/bingo/panel_ids.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -35,7 +36,7 @@ Grid GridOf(const msg::Sub<LRBingoData>& card) {
 }
 
 void RazovoSystem::GetRazovoInfo(int index) {
-  GetModel<IRazovoModel>()->RazovoIndex = index;
+  GetModel<RazovoModel>()->RazovoIndex = index;
   wait_.Begin();
   SendAction({.acType = kOpen, .bingoIndex = index});
 }
@@ -46,14 +47,14 @@ void RazovoSystem::SelectRazovoItem(int index, int x, int y, int acType, int wil
 void RazovoSystem::SkipBingo(int bingoIndex) { SendAction({.acType = kSkip, .bingoIndex = bingoIndex}); }
 
 void RazovoSystem::RevertData() {
-  const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+  const Ref<RazovoModel> model = GetModel<RazovoModel>();
   model->BingoDial.clear();
   model->RazovoIndex = -1;
 }
 
 void RazovoSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
-    const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+    const Ref<RazovoModel> model = GetModel<RazovoModel>();
     model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
   });
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
@@ -74,12 +75,12 @@ void RazovoSystem::OnInit() {
     if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
     event.call();
     const bool isPlayed = LayerManager::FindPanel("UIRazovo") && !LayerManager::FindPanel("UIRazovoEndPop");
-    if (isPlayed) GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
+    if (isPlayed) GetRazovoInfo(GetModel<RazovoModel>()->RazovoIndex);
   });
 }
 
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
-  const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+  const Ref<RazovoModel> model = GetModel<RazovoModel>();
   model->RushRecv = card;
   // `BingoDial` is the card as the player sees it. The server's card is already marked, but the panel marks the cells
   // one by one.

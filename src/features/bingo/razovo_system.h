@@ -8,7 +8,8 @@
 
 namespace PlatEvent {
 struct LRBingoData;
-}
+struct LevelRushRecv;
+}  // namespace PlatEvent
 
 class RazovoSystem : public AbstractSystem, public IRazovoSystem {
  public:
@@ -24,7 +25,17 @@ class RazovoSystem : public AbstractSystem, public IRazovoSystem {
   BlockingRequest wait_{*this};
 };
 
-class RazovoModel : public AbstractModel, public IRazovoModel {
+class RazovoModel : public AbstractModel {
+ public:
+  // The last message about a bingo card. Players get such a card as the final reward of the level rush.
+  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;
+  // The numbers on the bingo card, column by column. A marked cell is 0. Without a card, the list is empty.
+  std::vector<std::vector<int>> BingoDial;
+  int RazovoIndex = 0;  // number of the current card; -1: none
+  // Each is true if a guide was already shown since the app's start: for spins, for normal wilds, for gold wilds.
+  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;
+
+ private:
   void OnInit() override {}
 };
 

@@ -6,6 +6,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/bingo/bingo_cell.h"
+#include "features/bingo/bingo_events.h"
 #include "features/bingo/bingo_ladder.h"
 #include "features/bingo/bingo_strip.h"
 #include "features/bingo/panel_ids.h"
@@ -68,8 +69,8 @@ class UIRazovo : public SystemView {
   }
 
  private:
-  Grid& Card() { return GetModel<IRazovoModel>()->BingoDial; }
-  int Index() { return GetModel<IRazovoModel>()->RazovoIndex; }
+  Grid& Card() { return GetModel<RazovoModel>()->BingoDial; }
+  int Index() { return GetModel<RazovoModel>()->RazovoIndex; }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   Ref<IRazovoSystem> Server() { return GetSystem<IRazovoSystem>(); }
   // Stops the running routine, and starts a new one. A routine must not call this, as it would stop itself.
@@ -125,7 +126,7 @@ class UIRazovo : public SystemView {
   }
 
   void ShowCard() {
-    const auto card = GetModel<IRazovoModel>()->RushRecv;
+    const auto card = GetModel<RazovoModel>()->RushRecv;
     pool_ = card->lrData->bingoPool;
     drawn_ = card->lrData->bingoStag;
     for (const auto& column : cells_)
@@ -161,7 +162,7 @@ class UIRazovo : public SystemView {
     FadeTo(*intro, 0, kEntryTime);
     co_await Seconds(kShowTime);
     intro->SetActive(false);
-    Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
+    Guide(ClientStatusType::RAZOVOSPIN, GetModel<RazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
   // Delays the server's other messages until the card is closed, so that no pop-ups interrupt the card. While a machine
@@ -384,7 +385,7 @@ class UIRazovo : public SystemView {
       lights_[x]->SetActive(isOpen && !isGold);
       for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(isOpen);
     }
-    const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+    const Ref<RazovoModel> model = GetModel<RazovoModel>();
     if (isGold) {
       constexpr double kPauseAfterTheOther = 0.25;
       const auto guide = [this, model] {
@@ -460,7 +461,7 @@ class UIRazovo : public SystemView {
     EndCard();
   }
   // True if the card pays its prize now, without an offer of more spins.
-  bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
+  bool IsPaidOut() { return GetModel<RazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void EndCard() {
     step_ = Step::Over;
     SetAuto(false);

@@ -2,13 +2,13 @@
 
 #include "api/game_app.h"
 #include "base/json/json_text.h"
+#include "features/challenge/challenge_data.h"
+#include "features/challenge/challenge_events.h"
 #include "protocol/PlatData/challenge.msg.h"
 
 using Define::Challenge::MergeItemData;
 
-BLevelModel& BLevelModel::Instance() {
-  return dynamic_cast<BLevelModel&>(*GameApp::Interface().GetModel<IBLevelModel>());
-}
+BLevelModel& BLevelModel::Instance() { return *GameApp::Interface().GetModel<BLevelModel>(); }
 
 void BLevelModel::GameID(int id) {
   if (std::exchange(gameID_, id) != id) SendEvent(BLevelGameChangeEvent{});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/challenge.h"
+#include "features/challenge/challenge_data.h"
 #include "rules/merge_board.h"
 
 namespace PlatEvent {
@@ -9,11 +9,13 @@ struct ChallengeBuffInfo;
 struct ChallengeGems;
 struct ItemPrice;
 struct LevelReward;
+struct Merge_Wheel;
+struct Rsp_MoveTool2;
 struct UserPassInfo;
 }  // namespace PlatEvent
 
 // The challenge's data, as received from the server.
-class BLevelModel : public AbstractModel, public IBLevelModel {
+class BLevelModel : public AbstractModel {
  public:
   template <class T>
   using List = std::vector<msg::Sub<T>>;
@@ -51,9 +53,9 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
   const MergeBoard::Items& Items() const { return items_; }
   std::int64_t GetItemSellPrice(int id) const;
 
-  void TakeConfig(const std::string& json) override;
-  msg::Sub<PlatEvent::Merge_Wheel>& WheelData() override { return wheelData_; }
-  msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() override { return moveTool2Data_; }
+  void TakeConfig(const std::string& json);  // reads the feature's configuration text
+  msg::Sub<PlatEvent::Merge_Wheel>& WheelData() { return wheelData_; }
+  msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() { return moveTool2Data_; }
 
  private:
   void OnInit() override {}

@@ -30,6 +30,8 @@
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "features/challenge/blevel_model.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
@@ -228,7 +230,7 @@ int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::Goods
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
-    const auto pipes = GetModel<IWaterPipeModel>()->GameInfo();
+    const auto pipes = GetModel<WaterPipeModel>()->GameInfo();
     return pipes ? std::max(1, *pipes->baseUseItem) : 1;
   }
   return Merging() ? std::max(1, *Merging()->useItem) : 1;
@@ -275,7 +277,7 @@ void BLevelSystem::CacheData() {
     data.WheelData() = merging->wheel;
   }
   if (game->gameID == kPipes)
-    if (const auto pipes = msg::Parse<PipeGame>(*game->gameMsg)) GetModel<IWaterPipeModel>()->GameInfo() = pipes;
+    if (const auto pipes = msg::Parse<PipeGame>(*game->gameMsg)) GetModel<WaterPipeModel>()->GameInfo() = pipes;
   data.BuffInfos = game->buffInfo;
   data.ChallengeBoxCfg = game->boxConfig;
   data.ChallengeGems = game->purGems;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/challenge.h"
 #include "features/challenge/blevel_model.h"
 #include "framework/ui_panel.h"
 #include "rules/bits.h"
@@ -7,10 +8,12 @@
 
 namespace PlatEvent {
 struct ChallengeGameInfo;
+struct MergeGame;
 struct PassInfo;
 struct ProductInfo;
 struct Rsp_CollectRankReward;
 struct Rsp_NotifyPayResult;
+struct Rsp_NotifySpinChallenge;
 }  // namespace PlatEvent
 
 // Opens and closes the challenge's two games, and invites the player to them.

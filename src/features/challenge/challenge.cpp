@@ -6,7 +6,9 @@
 #include "api/report.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
+#include "features/challenge/blevel_model.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/challenge_props.h"
 #include "features/challenge/challenge_treasure.h"
@@ -78,18 +80,16 @@ static void DressButton(UILobbyButton& button) {
 
 static constexpr PopUp kPopUps[] = {
     {36, LayerID::UIWaterPipePop,
-     [](PopScene at) {
-       return static_cast<WaterPipeSystem&>(*GameApp::Interface().GetSystem<IWaterPipeSystem>()).ShowPop(at);
-     }},
+     [](PopScene at) { return GameApp::Interface().GetSystem<WaterPipeSystem>()->ShowPop(at); }},
 };
 
 namespace Challenge {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IBLevelSystem, BLevelSystem>();
-  registry.Model<IBLevelModel, BLevelModel>();
-  registry.System<IWaterPipeSystem, WaterPipeSystem>();
-  registry.Model<IWaterPipeModel, WaterPipeModel>();
+  registry.Model<BLevelModel>();
+  registry.System<WaterPipeSystem>();
+  registry.Model<WaterPipeModel>();
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(ChallengeAnswers());

@@ -7,11 +7,14 @@
 #include "api/user.h"
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "features/challenge/blevel_model.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -94,7 +97,7 @@ void UIChallengeTreasure::OnListenEvent() {
 std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
   std::vector<Held> held;
   const auto game = BLevelSystem::Instance().GameInfo();
-  const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
+  const auto pipes = GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo();
   if (game && game->gameID == BLevelSystem::kPipes) {
     for (const auto& chest : pipes ? pipes->pipeBoxData : std::vector<msg::Sub<PipeBoxData>>{})
       held.push_back({.kind = chest->boxType, .multi = std::max(1, *chest->boxMul)});
@@ -105,12 +108,12 @@ std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
 }
 int UIChallengeTreasure::MultiOfNew() {
   if (BLevelSystem::Instance().GetBLevelType() != BLevelSystem::kPipes) return 1;
-  return std::max(1, *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo()->gameMulti);
+  return std::max(1, *GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo()->gameMulti);
 }
 void UIChallengeTreasure::Add(Held chest) {
   const auto game = BLevelSystem::Instance().GameInfo();
   if (game->gameID != BLevelSystem::kPipes) return game->box.push_back(chest.kind);
-  const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
+  const auto pipes = GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo();
   pipes->pipeBoxData.push_back(PipeBoxData{.boxType = chest.kind, .boxMul = chest.multi});
 }
 int UIChallengeTreasure::OpensBy() {

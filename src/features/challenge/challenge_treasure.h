@@ -1,8 +1,8 @@
 #pragma once
 
 #include "api/base_classes.h"
-#include "api/challenge.h"
 #include "engine/element.h"
+#include "features/challenge/challenge_events.h"
 #include "ui/panels/button_request.h"
 
 // The player's chests, at most four. The player wins them in the game, and opens them with keys or for diamonds.

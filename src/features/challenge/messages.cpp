@@ -2,6 +2,9 @@
 
 #include "api/challenge.h"
 #include "api/service_locator.h"
+#include "features/challenge/blevel_model.h"
+#include "features/challenge/challenge_events.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -83,14 +86,14 @@ void TakeChallenge(const Sub<Rsp_GetChallengeGameInfo>& msg) {
   const Sub<ChallengeGameInfo> game = Need(msg->gameInfo);
   const auto pipes = game->gameID == kPipeGame ? Need(msg::Parse<PipeGame>(*game->gameMsg)) : nullptr;
   Player().gameInfo = game;
-  if (pipes) Model<IWaterPipeModel>()->GameInfo() = pipes;
+  if (pipes) Model<WaterPipeModel>()->GameInfo() = pipes;
   System<IBLevelSystem>()->CacheData();
   Tell<GetChallengeGameInfoEvent>();
 }
 
 void TakeMergeMove(const Sub<Rsp_MoveToolNew>& msg) {
   constexpr int kWheel = 1, kBubbles = 2;
-  const Ref<IBLevelModel> board = Model<IBLevelModel>();
+  const Ref<BLevelModel> board = Model<BLevelModel>();
   if (msg->type == kWheel) board->WheelData() = Need(msg::Parse<Rsp_MoveTool1>(*msg->data))->wheel;
   if (msg->type == kBubbles) board->MoveTool2Data() = Need(msg::Parse<Rsp_MoveTool2>(*msg->data));
   Tell(ChallengeMergeMoveNewEvent{msg->type});
@@ -100,7 +103,7 @@ void TakeMergeMove(const Sub<Rsp_MoveToolNew>& msg) {
 void TakePipeBoxes(const Sub<Rsp_OpenPipeBox>& msg) {
   Rsp_OpenTreasureChest chest{.reward = msg->reward};
   for (const auto& box : msg->boxData) chest.box.push_back(box->boxType);
-  Model<IWaterPipeModel>()->GameInfo()->pipeBoxData = msg->boxData;
+  Model<WaterPipeModel>()->GameInfo()->pipeBoxData = msg->boxData;
   Tell(RspOpenChestNormalEvent{std::move(chest)});
 }
 
@@ -118,7 +121,7 @@ constexpr PlatHandler kAnswers[] = {
     {GET_CHALLENGE_GAME_INFO, Handle<TakeChallenge>, kResend},
     {MERGE_COLLECT, Relay<&ChallengeMergeAwardEvent::msg>},
     {NOTIFY_MERGE_MOVE, Relay<&ChallengeMergeMoveEvent::msg,
-                              [](const auto& msg) { Model<IBLevelModel>()->WheelData() = Need(msg->wheel); }>},
+                              [](const auto& msg) { Model<BLevelModel>()->WheelData() = Need(msg->wheel); }>},
     {MERGE_MOVE_NEW, Handle<TakeMergeMove>},
     {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kResend},
     {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>},

@@ -1,6 +1,7 @@
 #include "features/days/active_system.h"
 
 #include "api/activities.h"
+#include "api/game_app.h"
 #include "api/gifts.h"
 #include "api/hunts.h"
 #include "api/level.h"
@@ -26,6 +27,10 @@
 
 // Seconds to wait after midnight, until the server has changed to the new day, too.
 static constexpr double kPause = 1.5;
+
+ActiveSystem& ActiveSystem::Instance() {
+  return dynamic_cast<ActiveSystem&>(*GameApp::Interface().GetSystem<IActiveSystem>());
+}
 
 void ActiveSystem::OnInit() {
   Lifecycle::Every(1, SecondOrder::Active, *this, [this] { CheckRefreshActive(); });
@@ -99,6 +104,25 @@ static constexpr OwnBanner kOffers[] = {
     {5011, [](const ActiveSystem& game) {
        return IsHolidaySale(game, CLevel::HalloweenPromoteShop, EnumHalloweenModule::Shop);
      }}};
+
+namespace {
+
+using Define::C_UILobby::LobbyBtnIDEnum;
+
+// A banner in the lobby, and the feature that it advertises.
+struct ModuleActiveDepData {
+  int activeID;
+  LobbyBtnIDEnum type;
+};
+constexpr ModuleActiveDepData ListActiveDepData[] = {
+    {2000, LobbyBtnIDEnum::Challenge_Merge},
+    {3000, LobbyBtnIDEnum::Journey},
+    {3007, LobbyBtnIDEnum::Stamp},
+    {5008, LobbyBtnIDEnum::ThreeDExtraBet},
+};
+constexpr int ActiveIDListInTS[] = {5005, 5006, 5007};
+
+}  // namespace
 
 // The banner of the regular gift, which depends on the gift's current look.
 int ActiveSystem::RegularGiftBanner() {

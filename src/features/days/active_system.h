@@ -2,6 +2,10 @@
 
 #include "api/active.h"
 
+namespace PlatEvent {
+struct TodayAdvertisement;
+}
+
 namespace QHModelData {
 struct HallButtonModuleCfg;
 }
@@ -9,7 +13,8 @@ struct HallButtonModuleCfg;
 // The banners of today's activities. Also detects when a new day begins.
 class ActiveSystem : public AbstractSystem, public IActiveSystem {
  public:
-  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
+  static ActiveSystem& Instance();
+  void TakeToday(const std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& activities) { data_ = activities; }
   void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) override;
   void CheckRefreshActive() override;
   void RefreshActive() override;

@@ -1,9 +1,9 @@
 #include "features/days/messages.h"
 
-#include "api/active.h"
 #include "api/lobby_events.h"
-#include "api/mail.h"
 #include "api/service_locator.h"
+#include "features/days/active_system.h"
+#include "features/days/sign_in_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -23,7 +23,7 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {SIGN_AWARD, Relay<&RspReceiveSignAward::info>},
     {GET_TODAY_ADVERTISEMENT,
-     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>},
+     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { ActiveSystem::Instance().TakeToday(msg->ad); }>},
 };
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "api/account.h"
 #include "api/lifecycle.h"
-#include "api/mail.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
@@ -14,6 +13,7 @@
 #include "engine/log.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
+#include "features/days/sign_in_events.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"

@@ -173,8 +173,8 @@ const std::vector<DevButton>& Buttons() {
       {{{"关闭数值", Switch<&IQHModel::UseLocalZoomTest, false>},
         {"打开数值", Switch<&IQHModel::UseLocalZoomTest, true>}}},
       {{{"模拟离桌", [] { TableNet::Instance().ReqLeaveTable(true); }}}},
-      {{{"关闭请求进桌", [] { Model<IGameModel>()->CanEnterTable() = false; }},
-        {"打开请求进桌", [] { Model<IGameModel>()->CanEnterTable() = true; }}}},
+      {{{"关闭请求进桌", [] { Model<IGameModel>()->CanEnterTable(false); }},
+        {"打开请求进桌", [] { Model<IGameModel>()->CanEnterTable(true); }}}},
       {{{"暂停动画", [] { Probes::AnimateAll(false); }}, {"恢复动画", [] { Probes::AnimateAll(true); }}}},
       {{{"进入社交", [] { System<ISocialSystem>()->EnterSocial(); }},
         {"退出社交",
@@ -217,7 +217,7 @@ const std::vector<DevButton>& Buttons() {
         {"换肤0", [] { Model<ILoungeModel>()->IsShowLounge(false); }}}},
       {{{"rankend", Probes::ShowClubSeason}}},
       {{{"万圣节", Open<LayerID::UIHalloweenMarble>}}},
-      {{{"扭蛋机", [] { Model<IClientState>()->testDelay() = true; }}}},
+      {{{"扭蛋机", [] { Model<IClientState>()->testDelay(true); }}}},
   };
   return all;
 }

@@ -3,6 +3,7 @@
 #include "api/sound.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/town_books.h"
 

@@ -4,6 +4,7 @@
 #include "api/goods_ids.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"
 #include "features/dream_town/town_books.h"

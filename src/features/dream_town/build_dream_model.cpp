@@ -19,9 +19,7 @@ T At(const std::vector<T>& list, int index) {
 
 }  // namespace
 
-BuildDreamModel& BuildDreamModel::Instance() {
-  return dynamic_cast<BuildDreamModel&>(*GameApp::Interface().GetModel<IBuildDreamModel>());
-}
+BuildDreamModel& BuildDreamModel::Instance() { return *GameApp::Interface().GetModel<BuildDreamModel>(); }
 
 void BuildDreamModel::OnInit() {
   ReleaseManager::Instance().LoadJson("BuildDreamConfig", {}, [this](const AssetRef<TextAsset>& text) {

@@ -2,8 +2,7 @@
 
 #include <map>
 
-#include "api/config_texts/dream_town.h"
-#include "api/seasonal.h"
+#include "features/dream_town/town_config.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/Rank.msg.h"
 
@@ -26,7 +25,7 @@ struct ServerBuildDreamRankData {
 };
 
 // The player's towns. The server calls them "books".
-class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
+class BuildDreamModel : public AbstractModel {
  public:
   using RankList = std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>>;
   static constexpr int kBooks = 6, kStars = 5;
@@ -35,8 +34,8 @@ class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
   static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;
   static BuildDreamModel& Instance();
 
-  msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
-  void GuideBit(std::int64_t steps) override;  // `steps`: number of guide steps seen; no bits, in spite of the name
+  msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() { return userDreamData_; }
+  void GuideBit(std::int64_t steps);  // `steps`: number of guide steps seen; no bits, in spite of the name
   std::int64_t GuideBit() const { return userDreamData_ ? *userDreamData_->guideBit : 0; }
 
   // --- Player and configuration; 0 or empty until the server has sent them ---

@@ -1,7 +1,6 @@
 #include "features/dream_town/build_dream_system.h"
 
 #include "api/constants.h"
-#include "api/downloads.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -12,13 +11,16 @@
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/rank.h"
+#include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "base/numbers.h"
 #include "base/time_units.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/messages.h"
+#include "features/dream_town/town_events.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -78,7 +80,7 @@ bool BuildDreamSystem::HasPass() {
 // Number of boxes that the player can open now.
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
-  if (!GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
+  if (!GetModel<BuildDreamModel>()->UserDreamData()) return 0;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   int count = town.RandomBoxAt() / kMillis <= now;
   for (int box = BuildDreamModel::kFirstBox; box <= BuildDreamModel::kWildBox; ++box)

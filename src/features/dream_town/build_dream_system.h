@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/game_app.h"
+#include "api/seasonal.h"
 #include "features/dream_town/build_dream_model.h"
 #include "framework/res_loader.h"
 #include "protocol/PlatData/dream_town.msg.h"

@@ -1,11 +1,14 @@
 // Two panels: the map of all towns, and the choice of the town that gets a wild box's points.
 
+#include "api/seasonal.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_star.h"
 #include "features/dream_town/messages.h"
+#include "features/dream_town/town_events.h"
 #include "ui/panels/system_view.h"
 
 class UIBuildDreamMap : public SystemView {

@@ -1,6 +1,7 @@
 // The exhibition, which shows the towns that the player built in past seasons.
 
 #include "base/texts.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"

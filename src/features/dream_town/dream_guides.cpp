@@ -1,6 +1,7 @@
 // The guide to the dream town. It has three steps, and opens at the player's first visit.
 
 #include "api/sound.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/messages.h"

@@ -7,6 +7,9 @@ namespace PlatEvent {
 struct DreamBookAddPoint;
 struct DreamTownCollection;
 struct RewardInfo;
+struct Rsp_ColBookFreeReward;
+struct Rsp_ColBookRanBoxReward;
+struct Rsp_OpenBookNormalBox;
 }  // namespace PlatEvent
 
 // --- Opening boxes; `callBack` is called when the panel has shown everything ---

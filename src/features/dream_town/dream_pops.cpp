@@ -3,7 +3,6 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/lobby_panels.h"
-#include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"

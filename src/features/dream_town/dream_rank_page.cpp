@@ -5,6 +5,7 @@
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/town_books.h"
 

@@ -4,7 +4,6 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/plat_net.h"
-#include "api/seasonal.h"
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"

@@ -46,7 +46,7 @@ namespace Dream_town {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IBuildDreamSystem, BuildDreamSystem>();
-  registry.Model<IBuildDreamModel, BuildDreamModel>();
+  registry.Model<BuildDreamModel>();
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(DreamTownAnswers());

@@ -3,7 +3,9 @@
 #include "api/notify.h"
 #include "api/seasonal.h"
 #include "api/service_locator.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/town_books.h"
+#include "features/dream_town/town_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -32,7 +34,7 @@ namespace {
 constexpr auto kScreen = "UIBuildDreamMain";
 
 void TakeDreamTown(const Sub<Rsp_GetDreamTownData>& msg) {
-  Model<IBuildDreamModel>()->UserDreamData() = msg->userDreamTownData;
+  Model<BuildDreamModel>()->UserDreamData() = msg->userDreamTownData;
 }
 
 // Handles the reply after a box was opened. If the town's screen is closed, shows the rewards at once.
@@ -50,7 +52,7 @@ void TakeBox(const Sub<T>& msg) {
 }
 
 void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {
-  Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
+  Model<BuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
   RewardInfo all;
   for (const std::int64_t coins : msg->rewardCoin) all.coin += coins;
   if (all.coin > 0) UnseenRewards::ShowIfPageClosed(kScreen, std::move(all));
@@ -67,7 +69,7 @@ constexpr PlatHandler kAnswers[] = {
     {OUT_BOOK_BOX_FROM_SPIN, Relay<&Rsp_OutBookBoxEvent::msg>},
     {GET_DREAM_TOWN_INFO, Relay<&Rsp_GetDreamTownDataEvent::msg, TakeDreamTown>},
     {SET_DREAM_TOWN_GUIDE, Relay<&Rsp_SetDreamTownGuideEvent::msg,
-                                 [](const auto& msg) { Model<IBuildDreamModel>()->GuideBit(msg->guideBit); }>},
+                                 [](const auto& msg) { Model<BuildDreamModel>()->GuideBit(msg->guideBit); }>},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "api/lobby_changes.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "ui/widgets/time_left_update.h"
 

@@ -2,6 +2,7 @@
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/release_manager.h"

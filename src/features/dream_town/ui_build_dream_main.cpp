@@ -2,7 +2,6 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
-#include "api/mail.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
@@ -12,6 +11,7 @@
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
+#include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
@@ -19,6 +19,7 @@
 #include "features/dream_town/messages.h"
 #include "features/dream_town/panel_ids.h"
 #include "features/dream_town/town_books.h"
+#include "features/dream_town/town_events.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"

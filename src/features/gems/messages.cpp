@@ -2,6 +2,8 @@
 
 #include "api/gems.h"
 #include "api/service_locator.h"
+#include "features/gems/gem_events.h"
+#include "features/gems/wish_gem_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -12,7 +14,7 @@ using namespace PlatMessages;
 // --- Requests ---
 
 void ReqOpenWinBox(std::int64_t createTime, int lv, int type, int diamonds, std::int64_t upTime) {
-  GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv() = lv;
+  WishGemModel::Instance().OpenedLevel = lv;
   Ask(OPEN_WIN_BOX_REWARD,
       Req_OpenWinBox{
           .createTime = createTime, .boxLevel = lv, .openType = type, .diamondNum = diamonds, .upTime = upTime});

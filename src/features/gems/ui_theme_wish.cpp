@@ -3,6 +3,7 @@
 #include "api/machine_events.h"
 #include "api/player_flags.h"
 #include "engine/frame.h"
+#include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"

@@ -2,6 +2,7 @@
 #include "api/panels/sales.h"
 #include "api/player_flags.h"
 #include "engine/frame.h"
+#include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
@@ -46,8 +47,7 @@ class UIWishGem : public SystemView {
   // Closes the page. If a guide has delayed the offer to repeat a win, this offer opens now.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
-    const bool isDue =
-        win && win->stashCoin > 0 && std::exchange(GetModel<ICLevelModel>()->RepeatWinDelayShow(), false);
+    const bool isDue = win && win->stashCoin > 0 && GetModel<ICLevelModel>()->EndRepeatWinDelay();
     CloseSelf();
     if (isDue) LayerManager::OpenPanel(LayerID::UIRepeatWin);
   }

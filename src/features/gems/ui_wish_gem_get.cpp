@@ -2,6 +2,7 @@
 #include "api/player_flags.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/messages.h"
 #include "features/gems/panel_ids.h"

@@ -3,6 +3,7 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "engine/frame.h"
+#include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"

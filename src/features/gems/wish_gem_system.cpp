@@ -13,6 +13,7 @@
 #include "api/player_flags.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
+#include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/messages.h"
 #include "features/gems/panel_ids.h"
@@ -30,7 +31,10 @@ using WishGems::State;
 WishGemSystem& WishGemSystem::Instance() {
   return dynamic_cast<WishGemSystem&>(*GameApp::Interface().GetSystem<IWishGemSystem>());
 }
-static WishGemModel& Model() { return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>()); }
+WishGemModel& WishGemModel::Instance() {
+  return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>());
+}
+static WishGemModel& Model() { return WishGemModel::Instance(); }
 
 // Stores the gems in each of the server's replies, and then sends an event to the panels.
 void WishGemSystem::OnInit() {

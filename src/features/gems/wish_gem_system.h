@@ -20,12 +20,12 @@ using WishGem = msg::Sub<PlatEvent::WinBoxData>;
 
 class WishGemModel : public AbstractModel, public IWishGemModel {
  public:
-  int& GetAwardBoxLv() override { return openedLevel_; }
-  WishGem offered;  // a won gem, to be accepted or refused; null: none
+  static WishGemModel& Instance();
+  int OpenedLevel = 0;  // level of the gem that is being opened
+  WishGem offered;      // a won gem, to be accepted or refused; null: none
 
  private:
   void OnInit() override {}
-  int openedLevel_ = 0;
 };
 
 class WishGemSystem : public AbstractSystem, public IWishGemSystem {

@@ -23,6 +23,7 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
+#include "features/gifts/gift_tool_events.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/products.msg.h"

@@ -16,6 +16,7 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_model.h"
+#include "features/gifts/gift_tool_events.h"
 #include "features/gifts/gift_tools.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/month_cards.h"

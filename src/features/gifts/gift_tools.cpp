@@ -7,6 +7,7 @@
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "features/gifts/gift_model.h"
+#include "features/gifts/gift_tool_events.h"
 #include "features/gifts/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/gifts.msg.h"

@@ -19,6 +19,7 @@
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
+#include "features/gifts/gift_tool_events.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"

@@ -1,5 +1,4 @@
 #include "api/connection.h"
-#include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/storage.h"
@@ -7,6 +6,7 @@
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
+#include "features/gifts/gift_tool_events.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData/gifts.msg.h"

@@ -18,6 +18,7 @@
 #include "api/shop.h"
 #include "api/theme_tools.h"
 #include "api/treasure.h"
+#include "features/holiday/holiday_events.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
 #include "features/holiday/panel_ids.h"
@@ -46,7 +47,7 @@ void HalloweenModel::IsShowHalloween(bool show) {
 void HalloweenSystem::OnInit() {
   // Removes the holiday from the lobby and the machines once it is over.
   Lifecycle::Every(1, SecondOrder::Holiday, *this, [this] {
-    if (GetModel<IHalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
+    if (GetModel<HalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
   });
   Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
@@ -107,7 +108,7 @@ bool HalloweenSystem::CheckIsShow() {
 void HalloweenSystem::SetShowHalloween(bool) {
   const bool isShown = CheckIsShow();
   if (isShown) BindPass();
-  GetModel<IHalloweenModel>()->IsShowHalloween(isShown);
+  GetModel<HalloweenModel>()->IsShowHalloween(isShown);
 }
 
 Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule module) {

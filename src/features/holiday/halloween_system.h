@@ -11,10 +11,10 @@ namespace PlatEvent {
 struct Rsp_NotifyPayResult;
 }
 
-class HalloweenModel : public AbstractModel, public IHalloweenModel {
+class HalloweenModel : public AbstractModel {
  public:
-  bool IsShowHalloween() const override { return isShown_; }
-  void IsShowHalloween(bool show) override;
+  bool IsShowHalloween() const { return isShown_; }
+  void IsShowHalloween(bool show);  // sends ShowHalloweenChangeEvent if this changes
 
  private:
   void OnInit() override {}

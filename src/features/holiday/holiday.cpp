@@ -42,7 +42,7 @@ namespace Holiday {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IHalloweenSystem, HalloweenSystem>();
-  registry.Model<IHalloweenModel, HalloweenModel>();
+  registry.Model<HalloweenModel>();
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(HolidayAnswers());

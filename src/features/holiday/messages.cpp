@@ -1,6 +1,6 @@
 #include "features/holiday/messages.h"
 
-#include "api/seasonal.h"
+#include "features/holiday/holiday_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/holiday.msg.h"

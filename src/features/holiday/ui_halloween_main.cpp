@@ -2,7 +2,6 @@
 
 #include "api/activities.h"
 #include "api/constants.h"
-#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"

@@ -11,6 +11,7 @@
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_clock.h"
+#include "features/holiday/holiday_events.h"
 #include "features/holiday/holiday_pass.h"
 #include "features/holiday/messages.h"
 #include "protocol/PlatData/goods.msg.h"

@@ -6,7 +6,6 @@
 #include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/report.h"
-#include "api/seasonal.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"

@@ -4,7 +4,6 @@
 #include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machine_events.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -28,6 +27,13 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr auto kInvited = "ThreeDExtraBetPopTime";
 
+ThreeDExtraBetModel& ThreeDExtraBetModel::Instance() {
+  return dynamic_cast<ThreeDExtraBetModel&>(*GameApp::Interface().GetModel<IThreeDExtraBetModel>());
+}
+void ThreeDExtraBetModel::TakePoints(std::int32_t points) {
+  if (fortune_) fortune_->pt = points;
+}
+
 void ThreeDExtraBetSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
@@ -46,7 +52,7 @@ bool ThreeDExtraBetSystem::GetShow() const {
 }
 
 void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
-  if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo()) fortune->pt = *msg->totalPt;
+  ThreeDExtraBetModel::Instance().TakePoints(msg->totalPt);
 }
 
 Task<> ThreeDExtraBetSystem::CheckSpinFinish() {

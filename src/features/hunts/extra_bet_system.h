@@ -7,8 +7,16 @@ enum class PopScene;
 
 class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
  public:
-  msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() override { return risingHuntInfo_; }
-  msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() override { return fortune_; }
+  static ThreeDExtraBetModel& Instance();
+  msg::Sub<const PlatEvent::HuntInfo> RisingHuntInfo() const override { return risingHuntInfo_; }
+  msg::Sub<const PlatEvent::RisingFortuneInfo> TExtraBetRisingInfo() const override { return fortune_; }
+  void TakeRisingInfo(const msg::Sub<PlatEvent::HuntInfo>& hunt,
+                      const msg::Sub<PlatEvent::RisingFortuneInfo>& fortune) override {
+    risingHuntInfo_ = hunt;
+    fortune_ = fortune;
+  }
+  void TakeFortune(const msg::Sub<PlatEvent::RisingFortuneInfo>& fortune) { fortune_ = fortune; }
+  void TakePoints(std::int32_t points);
 
  private:
   void OnInit() override {}

@@ -3,7 +3,6 @@
 #include "api/bets.h"
 #include "api/client_state.h"
 #include "api/free_games.h"
-#include "api/hunts.h"
 #include "api/lobby_modules.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -16,6 +15,7 @@
 #include "api/storage.h"
 #include "api/table.h"
 #include "api/user.h"
+#include "features/hunts/hunt_events.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -43,9 +43,7 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
 }
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
   if (at != PopScene::SpinFinish) return at == PopScene::EnterTheme;
-  auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
-  const auto run = runs.find(int(hunt));
-  return run != runs.end() && run->second.bNext && std::exchange(run->second.bNext, false);
+  return Game().GetModel<IClientState>()->TakeNewHuntRun(int(hunt));
 }
 int HuntOffers::Percent(Hunt hunt) {
   if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;

@@ -1,10 +1,10 @@
 #include "features/hunts/hunt_tips.h"
 
 #include "api/bets.h"
-#include "api/hunts.h"
 #include "api/plat_system.h"
 #include "base/texts.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_panels.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"

@@ -12,6 +12,7 @@
 #include "engine/random.h"
 #include "engine/ui/markup.h"
 #include "features/hunts/extra_bet_system.h"
+#include "features/hunts/hunt_events.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/world_hunt_system.h"

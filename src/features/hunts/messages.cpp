@@ -4,6 +4,7 @@
 #include "api/hunts.h"
 #include "api/plat_system.h"
 #include "api/service_locator.h"
+#include "features/hunts/hunt_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -47,9 +48,8 @@ constexpr PlatHandler kAnswers[] = {
     {CHANGE_HUNT_SWITCH, Handle<TakeHuntSwitch>},
     {CHECK_OPEN_HUNT_LUCK,
      Handle<Rsp_CheckOpenHuntLuck, [](const auto& msg) { Tell(RspCheckOpenHuntLuckEvent{msg->extraCost}); }>},
-    {OPEN_HUNT_TREASURE,
-     Relay<&RspOpenHuntTreasureEvent::msg,
-           [](const auto& msg) { Model<IWorldHuntModel>()->TreaHuntInfo() = Need(msg->treaInfo); }>},
+    {OPEN_HUNT_TREASURE, Relay<&RspOpenHuntTreasureEvent::msg,
+                               [](const auto& msg) { Model<IWorldHuntModel>()->TreaHuntInfo(Need(msg->treaInfo)); }>},
     {NOTIFY_HUNT_PT_ADD_NEW, Relay<&RspHuntPointAddEvent::msg, AddHuntPoint>},
     {RISING_FORTUNE_SPIN, Relay<&ThreeDExtraBetSlotEvent::msg>},
     {COLLECT_RISING_SPIN, Relay<&ThreeDExtraBetCollectEvent::msg>},

@@ -11,6 +11,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "features/hunts/extra_bet_system.h"
+#include "features/hunts/hunt_events.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
@@ -38,7 +39,7 @@ struct PrizeData : UIPanelData {
   std::int64_t win = 0;
 };
 
-msg::Sub<PlatEvent::RisingFortuneInfo> Fortune() {
+msg::Sub<const PlatEvent::RisingFortuneInfo> Fortune() {
   return GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
 }
 
@@ -318,7 +319,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
   void OnListenEvent() override {
     Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {
       if (!prize_.End()) return;
-      if (event.msg->risiInfo) GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = event.msg->risiInfo;
+      if (event.msg->risiInfo) ThreeDExtraBetModel::Instance().TakeFortune(event.msg->risiInfo);
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = coin,

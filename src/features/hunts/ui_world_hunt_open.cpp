@@ -5,6 +5,7 @@
 #include "api/sound.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "features/hunts/hunt_events.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"

@@ -5,7 +5,6 @@
 #include "api/downloads.h"
 #include "api/game_app.h"
 #include "api/lifecycle.h"
-#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
@@ -14,6 +13,7 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_panels.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -31,9 +31,8 @@ void WorldHuntSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     openings_.reset();
     // Clears the last player's data. Otherwise a player without a hunt would get the last player's free games.
-    GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
-    GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
-    GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
+    GetModel<IWorldHuntModel>()->TreaHuntInfo(nullptr);
+    GetModel<IThreeDExtraBetModel>()->TakeRisingInfo(nullptr, nullptr);
     // The last player may have logged out inside the hunt's machine. The new player isn't in this machine.
     GetModel<IWorldHuntModel>()->CurBet = 0;
     GetModel<IWorldHuntModel>()->InWorldHunt(false);
@@ -56,10 +55,9 @@ int WorldHuntSystem::Openings() {
 }
 
 void WorldHuntSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
-  const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
-  if (!info) return;
-  info->treaPoint = *msg->totalPt;
-  info->avgBet = *msg->avgBet;
+  const Ref<IWorldHuntModel> model = GetModel<IWorldHuntModel>();
+  if (!model->TreaHuntInfo()) return;
+  dynamic_cast<WorldHuntModel&>(*model).TakePoints(*msg);
   SaveToLocal();
 }
 

@@ -11,7 +11,15 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   bool HasAward() const override {
     return treaHuntInfo_ && treaHuntInfo_->awardIndex.has() && treaHuntInfo_->awardIndex >= 0;
   }
-  msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() override { return treaHuntInfo_; }
+  void MarkAwardCollected() override {
+    if (treaHuntInfo_) treaHuntInfo_->awardIndex = -1;
+  }
+  msg::Sub<const PlatEvent::TreaSureHuntInfo> TreaHuntInfo() const override { return treaHuntInfo_; }
+  void TreaHuntInfo(const msg::Sub<PlatEvent::TreaSureHuntInfo>& info) override { treaHuntInfo_ = info; }
+  void TakePoints(const PlatEvent::Rsp_HuntPtAddNew& notice) {
+    treaHuntInfo_->treaPoint = *notice.totalPt;
+    treaHuntInfo_->avgBet = *notice.avgBet;
+  }
 
  private:
   void OnInit() override {}

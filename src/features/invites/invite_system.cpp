@@ -3,7 +3,6 @@
 #include "api/client_state.h"
 #include "api/constants.h"
 #include "api/lifecycle.h"
-#include "api/mail.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -15,6 +14,7 @@
 #include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "features/invites/invite_events.h"
 #include "features/invites/messages.h"
 #include "features/invites/panel_ids.h"
 #include "protocol/PlatData/independent.msg.h"
@@ -28,7 +28,7 @@
 using namespace Define;
 namespace LayerID = C_Layer::LayerID;
 
-static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
+static constexpr int kWindow = 0;  // the invitation's number among the windows whose openings the server counts
 
 void FBInviteSystem::OnInit() {
   Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) {

@@ -1,8 +1,8 @@
 #include "features/invites/messages.h"
 
 #include "api/active.h"
-#include "api/mail.h"
 #include "api/service_locator.h"
+#include "features/invites/invite_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -60,7 +60,7 @@ void LevelSystem::ListenToRushes() {
 
 // Announces a new rush, after the rewards of the last one have been shown.
 Task<> LevelSystem::ShowSprintLevelInit() {
-  GetModel<IClientState>()->BShowLevelRush() = false;
+  GetModel<IClientState>()->BShowLevelRush(false);
   co_await Until([this] { return rushRewards_ == 0; });
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
@@ -110,7 +110,7 @@ bool LevelSystem::GetIsSprintLevelFirst(int first) const {
 
 void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
   if (GetIsSprintLevelFirst(msg->first)) msg->first = 1;
-  GetModel<IClientState>()->BShowNewLevelRush() = false;
+  GetModel<IClientState>()->BShowNewLevelRush(false);
   ShowInTurn(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first}).Detach();
 }
 

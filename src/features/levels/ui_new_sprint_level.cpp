@@ -192,7 +192,7 @@ class UINewSprintLevelInit : public RushBanner {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
     FadeOut(*Shade);
-    GetModel<IClientState>()->BShowNewLevelRush() = true;
+    GetModel<IClientState>()->BShowNewLevelRush(true);
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }

@@ -77,7 +77,7 @@ class UISprintLevelInit : public RushBanner {
     if (std::exchange(isShown_, true)) return;
     nAnim->SetActive(false);
     FadeOut(*Shade);
-    GetModel<IClientState>()->BShowLevelRush() = true;
+    GetModel<IClientState>()->BShowLevelRush(true);
     SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
     NeedStopSpin = false;
   }

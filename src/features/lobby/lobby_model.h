@@ -16,7 +16,8 @@ class LobbyModel : public AbstractModel, public ILobbyModel {
 
   bool IsShowGrowthFund() const override { return isShowGrowthFund_; }
   void IsShowGrowthFund(bool show) override;
-  bool& IsTrigGrowthFund() override { return isTrigGrowthFund_; }
+  bool IsTrigGrowthFund() const override { return isTrigGrowthFund_; }
+  void IsTrigGrowthFund(bool isOffered) override { isTrigGrowthFund_ = isOffered; }
 
  private:
   void OnInit() override;

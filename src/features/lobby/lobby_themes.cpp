@@ -2,12 +2,12 @@
 #include "api/lobby_areas.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/machine_events.h"
 #include "api/plat.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "features/lobby/lobby_events.h"
 #include "features/lobby/lobby_system.h"
 #include "protocol/PlatData/account.msg.h"
 

@@ -17,6 +17,7 @@
 #include "engine/element.h"
 #include "engine/frame.h"
 #include "features/lobby/banners.h"
+#include "features/lobby/lobby_events.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_UILobby;

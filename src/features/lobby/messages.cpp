@@ -1,10 +1,10 @@
 #include "features/lobby/messages.h"
 
 #include "api/connection.h"
-#include "api/lobby_events.h"
 #include "api/plat_net.h"
 #include "api/profile_model.h"
 #include "api/service_locator.h"
+#include "features/lobby/lobby_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/invites.msg.h"

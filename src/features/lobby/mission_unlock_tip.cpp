@@ -1,7 +1,7 @@
 // The bubble that points at a button in the lobby or beside the reels.
 
+#include "features/lobby/mission_unlock_tip.h"
 #include "api/level_model.h"
-#include "api/lobby_panels.h"
 #include "base/texts.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"

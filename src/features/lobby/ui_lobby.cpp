@@ -6,7 +6,6 @@
 #include "api/level.h"
 #include "api/lobby_events.h"
 #include "api/login.h"
-#include "api/mail.h"
 #include "api/net_cut.h"
 #include "api/plat.h"
 #include "api/quest.h"

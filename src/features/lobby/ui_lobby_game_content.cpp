@@ -24,6 +24,7 @@
 #include "engine/tween.h"
 #include "engine/ui/screen.h"
 #include "features/lobby/banners.h"
+#include "features/lobby/lobby_events.h"
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"

@@ -179,7 +179,7 @@ void UILobbyGameEntry::StartXZTheme() {
   if (auto* jackpot = jackpotNode->GetBelow<UILobbyJackpot>()) ScaleTo(*jackpot->node, 0, kJackpotTime);
   nLabel4->SetActive(false);
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
-  downloads->CanClearRecord().SetValue(true);
+  downloads->CanClearRecord(true);
   downloads->StartXZTheme(module_, {.sprite = bg->sprite, .parent = nHotNode.Get(), .isBigUI = data_.bBig},
                           [self = Ref(this)](bool success, bool last) {
                             if (!self) return;

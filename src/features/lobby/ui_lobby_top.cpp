@@ -10,7 +10,6 @@
 #include "api/lobby.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
-#include "api/lobby_panels.h"
 #include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
@@ -25,6 +24,7 @@
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/lobby/lobby_skins.h"
+#include "features/lobby/mission_unlock_tip.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/new_looks.h"
 #include "features/lobby/profile/profile_events.h"
@@ -184,7 +184,8 @@ void UILobbyTop::UpdateTreasureState() {
 
 void UILobbyTop::ShowGetKeyTip() {
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
-  if (!treasure->isoping() || IsCovered() || !std::exchange(treasure->IsGetTipKey(), false)) return;
+  if (!treasure->isoping() || IsCovered() || !treasure->IsGetTipKey()) return;
+  treasure->MarkTipKeySeen();
   UpdateTreasureState();
   LayerManager::OpenPanel(LayerID::MissionUnlockTip, MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
                                                                           .tips = "Got key, try to\nunlock box now.",

@@ -29,6 +29,9 @@ msg::Sub<PlatEvent::ExpireProp> LoungePass() {
   return pass && game.GetSystem<IServerClock>()->GetServerTime() < pass->expireTime ? pass : nullptr;
 }
 
+LoungeModel& LoungeModel::Instance() {
+  return dynamic_cast<LoungeModel&>(*GameApp::Interface().GetModel<ILoungeModel>());
+}
 void LoungeModel::IsShowLounge(bool show) {
   if (std::exchange(isShowLounge_, show) != show) SendEvent(ShowLoungeChangeEvent{});
 }
@@ -40,7 +43,7 @@ void LoungeSystem::OnInit() {
   // Forgets unread news about the lounge, which may be for the previous player.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
-    GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
+    LoungeModel::Instance().NewLoungePassInfo = nullptr;
     InitLoungePass(true);
   });
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::ClientHall, *this, ReqCheckClientHall);
@@ -90,7 +93,7 @@ bool LoungeSystem::ShowFull(PopScene popScene) {
     return !isLoungeOpen && LayerManager::OpenPanel(LayerID::UILoungeFull);
   }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
-  const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
+  const auto given = LoungeModel::Instance().NewLoungePassInfo;
   if (!given || given->sendFlag != 1) return false;
   given->sendFlag = 0;
   isNew_ = false;

@@ -8,7 +8,8 @@ enum class PopScene;
 
 namespace PlatEvent {
 struct ExpireProp;
-}
+struct Rsp_CheckClientHall;
+}  // namespace PlatEvent
 
 // Returns the player's lounge pass, or null if the player has none, or the pass has expired.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
@@ -16,7 +17,8 @@ void ConfirmWelcome();  // tells the server that the player has read the welcome
 
 class LoungeModel : public AbstractModel, public ILoungeModel {
  public:
-  msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
+  static LoungeModel& Instance();
+  msg::Sub<PlatEvent::Rsp_CheckClientHall> NewLoungePassInfo;  // a pass that the player got when entering the lobby
   bool IsShowLounge() const override { return isShowLounge_; }
   void IsShowLounge(bool show) override;
   void Begin(bool show) { isShowLounge_ = show; }  // sets the state at login, without sending an event
@@ -24,7 +26,6 @@ class LoungeModel : public AbstractModel, public ILoungeModel {
  private:
   void OnInit() override {}
   bool isShowLounge_ = false;
-  msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
 };
 
 // Welcomes the player to the lounge, and says when the pass has expired.

@@ -1,9 +1,10 @@
 #include "features/lounge/messages.h"
 
 #include "api/active.h"
-#include "api/mail.h"
 #include "api/plat.h"
 #include "api/service_locator.h"
+#include "features/lounge/lounge_events.h"
+#include "features/lounge/lounge_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
@@ -29,7 +30,7 @@ constexpr PlatHandler kAnswers[] = {
                                       if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
                                     }>},
     {CHECK_CLIENT_HALL,
-     Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
+     Handle<Rsp_CheckClientHall, [](const auto& msg) { LoungeModel::Instance().NewLoungePassInfo = msg; }>},
 };
 
 }  // namespace

@@ -1,14 +1,15 @@
 // The jigsaw of a new machine. The player wins its nine pieces in the machine's features, such as free games.
 
 #include "api/asset_names.h"
-#include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/lobby_panels.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_events.h"
 #include "features/machine_pass/machine_pass_panels.h"
 #include "features/machine_pass/messages.h"
+#include "features/machine_pass/new_slots_pass_model.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"

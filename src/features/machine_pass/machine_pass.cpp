@@ -1,10 +1,12 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
+#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/slot.h"
 #include "engine/templates.h"
 #include "features/machine_pass/messages.h"
+#include "features/machine_pass/new_slots_pass_model.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "features/machine_pass/panel_ids.h"
 #include "features/machine_pass/tool_new_slots.h"
@@ -33,7 +35,7 @@ namespace Machine_pass {
 
 void Add(FeatureRegistry& registry) {
   registry.System<INewSlotsPassSystem, NewSlotsPassSystem>();
-  registry.Model<INewSlotsPassModel, NewSlotsPassModel>();
+  registry.Model<NewSlotsPassModel>();
   registry.Panels(kPanels);
   registry.Handlers(MachinePassAnswers());
   registry.Tool<ToolNewSlots>({.id = LobbyButton::Id::NewSlots,

@@ -3,6 +3,8 @@
 #include "api/mission.h"
 #include "api/service_locator.h"
 #include "base/texts.h"
+#include "features/machine_pass/machine_pass_events.h"
+#include "features/machine_pass/new_slots_pass_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -32,7 +34,7 @@ namespace {
 
 void TakeNewMachine(const Sub<Rsp_GetNewThemeMission>& msg) {
   const int theme = msg->newThemeID;
-  const Ref<INewSlotsPassModel> passes = Model<INewSlotsPassModel>();
+  const Ref<NewSlotsPassModel> passes = Model<NewSlotsPassModel>();
   Need(msg->ntPassCfg), Need(msg->passInfo), Need(msg->userNewThemeInfo), Need(msg->ntPubCfg);
   passes->PassCfgs()[theme] = msg->ntPassCfg;
   passes->PassInfos()[msg->passInfo->themeID] = msg->passInfo;
@@ -45,8 +47,8 @@ void TakeNewMachine(const Sub<Rsp_GetNewThemeMission>& msg) {
 
 void ResetNewMachine(const Sub<Rsp_ResetNewThemePass>& msg) {
   const int theme = msg->userNewThemeInfo->themeID;
-  auto& missions = Model<INewSlotsPassModel>()->NewSlotsInfos();
-  auto& passes = Model<INewSlotsPassModel>()->PassInfos();
+  auto& missions = Model<NewSlotsPassModel>()->NewSlotsInfos();
+  auto& passes = Model<NewSlotsPassModel>()->PassInfos();
   if (!missions.contains(theme) || !passes.contains(theme)) return LogError("找不到" + std::to_string(theme));
   passes[theme] = Need(msg->themePassInfo);
   missions[theme] = msg->userNewThemeInfo;
@@ -55,7 +57,7 @@ void ResetNewMachine(const Sub<Rsp_ResetNewThemePass>& msg) {
 }
 
 void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
-  auto& passes = Model<INewSlotsPassModel>()->PassInfos();
+  auto& passes = Model<NewSlotsPassModel>()->PassInfos();
   const auto found = passes.find(msg->themeID);
   if (found == passes.end()) return LogWarning("找不到" + std::to_string(msg->themeID));
   NewThemePassInfo& pass = *found->second;

@@ -1,6 +1,7 @@
 // The levels of a machine's pass, and their rewards.
 
 #include "features/machine_pass/messages.h"
+#include "features/machine_pass/new_slots_pass_model.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"

@@ -7,9 +7,7 @@
 
 using namespace PlatEvent;
 
-NewSlotsPassModel& NewSlotsPassModel::Instance() {
-  return dynamic_cast<NewSlotsPassModel&>(*GameApp::Interface().GetModel<INewSlotsPassModel>());
-}
+NewSlotsPassModel& NewSlotsPassModel::Instance() { return *GameApp::Interface().GetModel<NewSlotsPassModel>(); }
 
 void NewSlotsPassModel::Take(const PlatCommonCfg& cfg, const UserCommonInfo& user) {
   const auto store = [](auto& table, const auto& rows) {

@@ -1,11 +1,13 @@
 #pragma once
 // The passes of new machines: their missions, levels and rewards.
 
+#include "api/mission.h"
 #include "api/remote_config.h"
 #include "features/machine_pass/custom_pass.h"
 #include "features/machine_pass/new_slots_pass_model.h"
 
 namespace PlatEvent {
+struct MissionInfo;
 struct ProductInfo;
 struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent

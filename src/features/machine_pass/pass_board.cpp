@@ -2,6 +2,7 @@
 
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/new_slots_pass_model.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"

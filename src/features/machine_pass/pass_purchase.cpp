@@ -1,12 +1,14 @@
 // Panels that sell the pass of a machine, and panels that collect its rewards.
 
 #include "api/connection.h"
+#include "api/mission.h"
 #include "api/panels/sales.h"
 #include "api/report.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_events.h"
 #include "features/machine_pass/machine_pass_panels.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "protocol/PlatData/errors.msg.h"

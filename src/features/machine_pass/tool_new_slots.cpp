@@ -2,6 +2,7 @@
 
 #include "api/bets.h"
 #include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_events.h"
 #include "features/machine_pass/mission_part.h"
 #include "slot/events/wins.h"
 #include "ui/coins/coins.h"

@@ -1,5 +1,4 @@
 #include "api/active.h"
-#include "api/connection.h"
 #include "api/mail.h"
 #include "api/notify.h"
 #include "api/panels/features.h"

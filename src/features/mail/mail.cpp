@@ -1,5 +1,6 @@
 #include "api/lobby_modules.h"
 #include "api/panels/game.h"
+#include "features/mail/mail_model.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"
@@ -25,8 +26,8 @@ namespace Mail {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IMailSystem, MailSystem>();
-  registry.Model<IMailModel, MailModel>();
-  registry.Net<IMailNet, MailNet>();
+  registry.Model<MailModel>();
+  registry.Net<MailNet>();
   registry.Panels(kPanels);
   registry.Handlers(MailAnswers());
   registry.Button({.id = LobbyButton::Id::Email,

@@ -1,5 +1,8 @@
 #include "features/mail/mail_net.h"
 
+#include "api/mail.h"
+#include "features/mail/mail_events.h"
+#include "features/mail/mail_model.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
@@ -15,7 +18,7 @@ void MailNet::ReqMailsListMsg(const std::vector<int>& ids) {
 void MailNet::ReqSimpleMailListMsg() { SendMsg(CmdIDSimpleMailListMsg, Req_SimpleMailList()); }
 void MailNet::ReqMailReadMsg(const std::vector<int>& ids) { SendMsg(CmdIDMailReadMsg, Req_MailRead{.mailIDs = ids}); }
 void MailNet::ReqGetMailGivingMsg(const std::vector<int>& ids) {
-  GetModel<IMailModel>()->Collecting = ids;
+  GetModel<MailModel>()->Collecting = ids;
   SendMsg(CmdIDGetMailGivingMsg, Req_GetMailGiving{.mailIDs = ids});
 }
 void MailNet::ReqDelMailMsg(const std::vector<int>& ids) { SendMsg(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = ids}); }
@@ -37,7 +40,7 @@ void MailNet::RegisterNetProcess() {
 // Replaces all cached mails with those of the reply.
 void MailNet::OnMailsList(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_MailsListMsg>(bytes);
-  const Ref<IMailModel> model = GetModel<IMailModel>();
+  const Ref<MailModel> model = GetModel<MailModel>();
   model->Reset();
   for (const auto& mail : answer->mail) model->Mails.Add(mail->mailID, mail);
   GetSystem<IMailSystem>()->GetAllMails();
@@ -53,13 +56,13 @@ void MailNet::OnMailsList(std::string_view bytes) {
 
 void MailNet::OnMailDel(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_MailDel>(bytes);
-  for (const int id : answer->mailIDs) GetModel<IMailModel>()->Mails.Remove(id);
+  for (const int id : answer->mailIDs) GetModel<MailModel>()->Mails.Remove(id);
   SendEvent(RspDelMailEvent{answer->mailIDs});
 }
 
 void MailNet::OnSimpleMailList(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_SimpleMailList>(bytes);
-  if (answer->keepDay > 0) GetModel<IMailModel>()->KeepDay = answer->keepDay;
+  if (answer->keepDay > 0) GetModel<MailModel>()->KeepDay = answer->keepDay;
 }
 
 void MailNet::OnMailAdd(std::string_view bytes) {
@@ -72,9 +75,9 @@ void MailNet::OnMailAdd(std::string_view bytes) {
 // Marks collected mails. Some may have expired and been removed meanwhile.
 void MailNet::OnGetMailGiving(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_GetMailGiving>(bytes);
-  GetModel<IMailModel>()->Collecting.clear();
+  GetModel<MailModel>()->Collecting.clear();
   for (const int id : answer->mailIDs)
-    if (const auto* mail = GetModel<IMailModel>()->Mails.Find(id))
+    if (const auto* mail = GetModel<MailModel>()->Mails.Find(id))
       (*mail)->status = *(*mail)->status | MailStatus::kIsRead | MailStatus::kIsReceived;
   SendEvent(RspGetMailGivingEvent{answer});
 }
@@ -82,7 +85,7 @@ void MailNet::OnGetMailGiving(std::string_view bytes) {
 void MailNet::OnMailRead(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_MailRead>(bytes);
   for (const int id : answer->mailIDs)
-    if (const auto* mail = GetModel<IMailModel>()->Mails.Find(id))
+    if (const auto* mail = GetModel<MailModel>()->Mails.Find(id))
       (*mail)->status = *(*mail)->status | MailStatus::kIsRead;
   SendEvent(RspMailReadEvent{answer});
 }

@@ -1,16 +1,15 @@
 #pragma once
 
-#include "api/mail.h"
 #include "player/net/abstract_net.h"
 
-class MailNet : public AbstractNet, public IMailNet {
+class MailNet : public AbstractNet {
  public:
-  void ReqGetMailIDMsg() override;
-  void ReqMailsListMsg(const std::vector<int>& ids) override;
-  void ReqSimpleMailListMsg() override;
-  void ReqMailReadMsg(const std::vector<int>& ids) override;
-  void ReqGetMailGivingMsg(const std::vector<int>& ids) override;
-  void ReqDelMailMsg(const std::vector<int>& ids) override;
+  void ReqGetMailIDMsg();
+  void ReqMailsListMsg(const std::vector<int>& ids);  // requests mails by their IDs; without IDs, all mails
+  void ReqSimpleMailListMsg();
+  void ReqMailReadMsg(const std::vector<int>& ids);
+  void ReqGetMailGivingMsg(const std::vector<int>& ids);  // collects the rewards of these mails
+  void ReqDelMailMsg(const std::vector<int>& ids);
 
  private:
   void OnInit() override {}

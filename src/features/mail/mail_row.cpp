@@ -3,6 +3,7 @@
 #include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "base/time_units.h"
+#include "features/mail/mail_net.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "rules/mail_status.h"
@@ -21,7 +22,7 @@ void NormalEmail::Open() {
   if (MailStatus::IsRead(mail_->status))
     OpenMail(mail_);
   else if (reading_.Begin())
-    GetNet<IMailNet>()->ReqMailReadMsg({mail_->mailID});
+    GetNet<MailNet>()->ReqMailReadMsg({mail_->mailID});
 }
 
 void NormalEmail::PlayBingo() {

@@ -10,6 +10,9 @@
 #include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "api/tables_model.h"
+#include "features/mail/mail_events.h"
+#include "features/mail/mail_model.h"
+#include "features/mail/mail_net.h"
 #include "features/mail/messages.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -68,13 +71,13 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
     // Forgets which mails were being collected, as they may belong to the previous player.
-    GetModel<IMailModel>()->Collecting.clear();
+    GetModel<MailModel>()->Collecting.clear();
     ReqGetUserAllSocialWin();
   });
   Lifecycle::Every(60, *this, [this] { CheckAllMailRemove(); });
   const auto askForMails = [this] {
-    GetNet<IMailNet>()->ReqGetMailIDMsg();
-    GetNet<IMailNet>()->ReqMailsListMsg({});
+    GetNet<MailNet>()->ReqGetMailIDMsg();
+    GetNet<MailNet>()->ReqMailsListMsg({});
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
@@ -88,30 +91,30 @@ void MailSystem::OnInit() {
     if (!UnseenRewards::IsPageClosed(kInbox)) return;
     MailGoods goods;
     for (const int id : event.RspGetMailGiving->mailIDs)
-      if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
+      if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
     UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(stamps));
   });
 }
 
 std::vector<int> MailSystem::IdsOf(bool (*wanted)(const Mail& mail)) {
   std::vector<int> ids;
-  for (const auto& [id, mail] : GetModel<IMailModel>()->Mails)
+  for (const auto& [id, mail] : GetModel<MailModel>()->Mails)
     if (wanted(*mail)) ids.push_back(id);
   return ids;
 }
 
 void MailSystem::CollectAll() {
   const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanCollect(mail.status); });
-  if (!ids.empty()) GetNet<IMailNet>()->ReqGetMailGivingMsg(ids);
+  if (!ids.empty()) GetNet<MailNet>()->ReqGetMailGivingMsg(ids);
 }
 
 void MailSystem::DeleteAllRead() {
   const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanDelete(mail.status); });
-  if (!ids.empty()) GetNet<IMailNet>()->ReqDelMailMsg(ids);
+  if (!ids.empty()) GetNet<MailNet>()->ReqDelMailMsg(ids);
 }
 
 void MailSystem::CheckAllMailRemove() {
-  auto& mails = GetModel<IMailModel>()->Mails;
+  auto& mails = GetModel<MailModel>()->Mails;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<int> ids;
   for (const auto& [id, mail] : mails)
@@ -121,8 +124,8 @@ void MailSystem::CheckAllMailRemove() {
   SendEvent(RspDelMailEvent{ids});
 }
 
-SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
-  auto& mails = GetModel<IMailModel>()->Mails;
+const SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
+  auto& mails = GetModel<MailModel>()->Mails;
   // removes all bingo cards, which the inbox shows like mails; valid ones are added again below
   for (const int id : IdsOf(IsBingo)) mails.Remove(id);
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
@@ -142,12 +145,12 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
 
 MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::Interface().GetSystem<IMailSystem>()); }
 
-int MailSystem::UnreadMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
+int MailSystem::UnreadMails() const { return GetModel<MailModel>()->MailUnReadNum(); }
 
 // Counts the wins of table-wide games that the player can collect. If there are none, counts running games that the
 // player hasn't seen.
 int MailSystem::UnclaimedWins() const {
-  const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
+  const auto& seen = GetModel<MailModel>()->TriggerTimeList;
   int finished = 0, running = 0;
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
     if (GetSystem<ILobbySystem>()->CheckIsSocialFinish(win->triggerTime))
@@ -158,7 +161,7 @@ int MailSystem::UnclaimedWins() const {
 }
 
 void MailSystem::MarkWinsSeen() {
-  auto& seen = GetModel<IMailModel>()->TriggerTimeList;
+  auto& seen = GetModel<MailModel>()->TriggerTimeList;
   seen.clear();
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList()) seen.push_back(*win->triggerTime);
 }

@@ -17,7 +17,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   void CheckAllMailRemove() override;
   void CollectAll() override;
   void DeleteAllRead() override;
-  SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
+  const SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
 
   // --- Red points of the inbox, by tab ---
   int UnreadMails() const;
@@ -32,10 +32,6 @@ class MailSystem : public AbstractSystem, public IMailSystem {
 
   msg::Sub<PlatEvent::RewardInfo>
       stamps_;  // stamps from the mails' packages; shown with the other rewards once the mails are collected
-};
-
-class MailModel : public AbstractModel, public IMailModel {
-  void OnInit() override {}
 };
 
 std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // when the mail expires, in seconds since 1970

@@ -3,6 +3,7 @@
 #include "api/mail.h"
 #include "api/service_locator.h"
 #include "api/tables_model.h"
+#include "features/mail/mail_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/clubs.msg.h"

@@ -1,4 +1,6 @@
 #include "api/notify.h"
+#include "features/mail/mail_events.h"
+#include "features/mail/mail_model.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_row.h"
 #include "features/mail/mail_system.h"
@@ -68,7 +70,7 @@ class UIEmail : public PopBackView {
       if (Leaving()) return;  // opens no mail while the inbox closes
       MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
-      if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
+      if (const auto* const mail = ids.empty() ? nullptr : GetModel<MailModel>()->Mails.Find(ids.front()))
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
@@ -123,7 +125,7 @@ class UIEmail : public PopBackView {
     Glide(*Content, [this] { ShowRows(); });
   }
   void ShowRows() {
-    const Ref<IMailModel> model = GetModel<IMailModel>();
+    const Ref<MailModel> model = GetModel<MailModel>();
     std::erase_if(rows_, [&](const auto& row) {
       if (model->Mails.Contains(row.first)) return false;
       row.second->node->Destroy();
@@ -163,7 +165,7 @@ class UIEmail : public PopBackView {
   void CollectAll() {
     if (!collectAllRequest_.Begin()) return;
     std::vector<int> ids, packages;
-    for (const auto& [id, mail] : GetModel<IMailModel>()->Mails) {
+    for (const auto& [id, mail] : GetModel<MailModel>()->Mails) {
       if (!MailStatus::CanCollect(mail->status)) continue;
       for (const int package : StampPackagesIn(*mail)) ids.push_back(id), packages.push_back(package);
     }
@@ -176,7 +178,7 @@ class UIEmail : public PopBackView {
   void ShowAward(const std::vector<int>& ids, const msg::Sub<PlatEvent::RewardInfo>& stamps) {
     MailGoods goods;
     for (const int id : ids)
-      if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
+      if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
     if (!ids.empty()) GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(stamps));
   }
 };

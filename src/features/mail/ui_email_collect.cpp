@@ -2,6 +2,8 @@
 #include "api/goods_ids.h"
 #include "api/mail.h"
 #include "api/notify.h"
+#include "features/mail/mail_events.h"
+#include "features/mail/mail_net.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"
@@ -49,7 +51,7 @@ class UIEmailCollect : public SystemView {
     closeBtn->Click([this] { ClickCloseButton(); });
     collect->Click([this] { Collect(); });
     del->Click([this] {
-      if (request_.Begin()) GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID});
+      if (request_.Begin()) GetNet<MailNet>()->ReqDelMailMsg({mail_->mailID});
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -62,7 +64,7 @@ class UIEmailCollect : public SystemView {
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       if (!std::exchange(hasRequestedStamps_, false)) return;
       stamps_ = event.msg->reward;
-      GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
+      GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       if (!IsForThisMail(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
@@ -111,7 +113,7 @@ class UIEmailCollect : public SystemView {
     if (!request_.Begin()) return;
     collects_ = true;
     if (packages_.empty())
-      GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
+      GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else
       hasRequestedStamps_ = true, ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
   }

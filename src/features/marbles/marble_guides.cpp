@@ -1,8 +1,7 @@
 // The guides for new players of the marble game: a present of marbles, then the wheel and the controls.
 
-#include "api/connection.h"
-#include "api/seasonal.h"
 #include "api/sound.h"
+#include "features/marbles/marble_events.h"
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "protocol/PlatData/errors.msg.h"

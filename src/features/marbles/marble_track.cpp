@@ -1,9 +1,8 @@
 #include "features/marbles/marble_track.h"
 
 #include "api/connection.h"
-#include "api/mission.h"
 #include "api/notify.h"
-#include "api/seasonal.h"
+#include "features/marbles/marble_events.h"
 #include "features/marbles/marble_goods.h"
 #include "features/marbles/marbles.h"
 #include "features/marbles/messages.h"

@@ -28,7 +28,7 @@ namespace Marbles {
 msg::Sub<PlatEvent::HolidayCfg> Holiday() {
   return GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>();
 }
-msg::Sub<PlatEvent::UserHolidayData> PlayerData() {
+msg::Sub<const PlatEvent::UserHolidayData> PlayerData() {
   return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
 }
 

@@ -11,7 +11,7 @@ namespace Marbles {
 
 // The holiday's configuration, and the player's progress. Both are null while no holiday runs.
 msg::Sub<PlatEvent::HolidayCfg> Holiday();
-msg::Sub<PlatEvent::UserHolidayData> PlayerData();
+msg::Sub<const PlatEvent::UserHolidayData> PlayerData();
 
 }  // namespace Marbles
 

@@ -1,6 +1,6 @@
 #include "features/marbles/messages.h"
 
-#include "api/seasonal.h"
+#include "features/marbles/marble_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -64,5 +64,7 @@ constexpr PlatHandler kAnswers[] = {
 };
 
 }  // namespace
+
+void ForgetMarbleResult() { Player().userHolidayData->spinResult = {}; }
 
 std::span<const PlatHandler> MarblesAnswers() { return kAnswers; }

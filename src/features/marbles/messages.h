@@ -11,5 +11,6 @@ void ReqHolidayMarbleSpin(int num);
 void ReqCollectMarbleSpinReward();
 void ReqHolidayMarbleGetMul();
 void ReqHolidaySendMarble();
+void ForgetMarbleResult();  // clears a result whose reward the server has refused to pay
 
 std::span<const PlatHandler> MarblesAnswers();

@@ -1,10 +1,10 @@
 #include "features/marbles/ui_halloween_ball.h"
 
-#include "api/seasonal.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/tween.h"
+#include "features/marbles/marble_events.h"
 
 // --- The ball ---
 

@@ -8,11 +8,11 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
-#include "api/seasonal.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "engine/log.h"
+#include "features/marbles/marble_events.h"
 #include "features/marbles/marble_holes.h"
 #include "features/marbles/marble_spring.h"
 #include "features/marbles/marble_track.h"
@@ -247,7 +247,7 @@ class UIHalloweenMarble : public SystemView {
     if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
     if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Reset();
     if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
-      Marbles::PlayerData()->spinResult = {};
+      ForgetMarbleResult();
       SpinEnd();
       Reset();
     }

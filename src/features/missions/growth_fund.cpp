@@ -14,6 +14,7 @@
 #include "api/vip_model.h"
 #include "base/texts.h"
 #include "engine/tween.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
@@ -60,7 +61,7 @@ class UIGrowthFundMain : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 25;
     const bool isByItself = popScene != PopScene::None || Data<UIGrowthFundMainData>()->needAnim;
-    GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
+    GetModel<ILobbyModel>()->IsTrigGrowthFund(isByItself);
     if (const auto fund = GrowthFundProduct())
       ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
     AddKeyBadge(*BuyBtn);

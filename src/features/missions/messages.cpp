@@ -3,6 +3,8 @@
 #include "api/mission.h"
 #include "api/plat_net.h"
 #include "api/service_locator.h"
+#include "features/missions/mission_events.h"
+#include "features/missions/mission_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -37,8 +39,7 @@ constexpr PlatHandler kAnswers[] = {
     {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>},
     {MISSION_UPDATE,
      Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
-    {MISSION_GEAR,
-     Relay<&MisssionGearEvent::msg, [](const auto& msg) { Model<IMissionModel>()->MissionGear() = msg; }>},
+    {MISSION_GEAR, Relay<&MisssionGearEvent::msg, [](const auto& msg) { MissionModel::Instance().MissionGear = msg; }>},
     {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg, NamePass>, kResend},
     {GOLD_EXCHANGE_PASS, Relay<&RspGoldExchangePassEvent::Msg,
                                [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},

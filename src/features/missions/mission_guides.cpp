@@ -10,6 +10,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_system.h"
 #include "features/missions/ui_daily_mission.h"
 #include "features/missions/ui_mission_framework.h"
@@ -24,7 +25,7 @@ namespace {
 class MissionGuide : public SystemView {
  protected:
   enum Step { kNone = -1, kAtAward = 3 };
-  int& GuideStep() { return GetModel<IClientState>()->MissionGude(); }
+  void SetGuideStep(int step) { GetModel<IClientState>()->MissionGude(step); }
 
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
 
@@ -57,7 +58,7 @@ class MissionGuide : public SystemView {
     finger->SetActive(true);
   }
   void GiveUp() {
-    GuideStep() = kNone;
+    SetGuideStep(kNone);
     CloseSelf();
   }
 };
@@ -94,7 +95,7 @@ class UIMissionCollectGuide : public MissionGuide {
   void CutOut(Node& target) override { PointAt(nFinger, target, 35); }
   void OnListenEvent() override {
     Listen<ClsoeMissionAwardEvent>([this](const ClsoeMissionAwardEvent&) {
-      GuideStep() = kAtAward;
+      SetGuideStep(kAtAward);
       CloseSelf();
     });
   }

@@ -1,12 +1,18 @@
 #include "features/missions/mission_model.h"
 
+#include "api/game_app.h"
 #include "api/json.h"
+#include "features/missions/mission_events.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
 using msg::Sub;
+
+MissionModel& MissionModel::Instance() {
+  return dynamic_cast<MissionModel&>(*GameApp::Interface().GetModel<IMissionModel>());
+}
 
 void MissionModel::OnInit() {
   ReleaseManager::Instance().LoadJson("MissionConfig", {}, [this](const AssetRef<TextAsset>& text) {

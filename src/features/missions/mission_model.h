@@ -7,6 +7,10 @@
 
 class MissionModel : public AbstractModel, public IMissionModel {
  public:
+  static MissionModel& Instance();
+  msg::Sub<PlatEvent::Rsp_MissionGear>
+      MissionGear;  // the price steps of the offered pass; none until the server has sent them
+
   void Reset() override;
   msg::Sub<PlatEvent::DailyMission> DailyMission() const override { return daily_; }
   void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override;
@@ -16,10 +20,9 @@ class MissionModel : public AbstractModel, public IMissionModel {
   const MissionTypeOut* misstionType() const override { return config_ ? &*config_ : nullptr; }
   bool IsFinishDailyMission() override;
 
-  int& NotifyPlusLv() override { return notifyPlusLv_; }
+  void NotifyPlusLv(int levels) override { notifyPlusLv_ = levels; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) override;
-  msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() override { return gear_; }
   void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) override;
   void ForgetProgress(MissionKind kind) override;
 
@@ -32,7 +35,6 @@ class MissionModel : public AbstractModel, public IMissionModel {
   msg::Sub<PlatEvent::DailyMission> daily_;
   msg::Sub<PlatEvent::WeekMission> weekly_;
   msg::Sub<PlatEvent::UserPassInfo> pass_;
-  msg::Sub<PlatEvent::Rsp_MissionGear> gear_;
   List<PlatEvent::MissionSpeed> updates_;
   std::optional<MissionTypeOut> config_;
   int notifyPlusLv_ = 5;

@@ -10,7 +10,8 @@ class SystemView;
 
 namespace PlatEvent {
 struct ProductInfo;
-}
+struct Rsp_CollectMissionAward;
+}  // namespace PlatEvent
 
 struct UIMissionFrameworkData : UIPanelData {
   PointMissionID type = PointMissionID::None;  // the page to open; None: the page of the pass

@@ -4,7 +4,6 @@
 #include "api/activities.h"
 #include "api/answers.h"
 #include "api/client_state.h"
-#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -37,6 +36,8 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_events.h"
+#include "features/missions/mission_model.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
@@ -72,7 +73,7 @@ static void ShowLateReward(const Sub<Rsp_CollectMissionAward>& answer) {
 }
 
 void MissionSystem::OnInit() {
-  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { GetModel<IMissionModel>()->MissionGear() = nullptr; });
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { MissionModel::Instance().MissionGear = nullptr; });
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Missions, *this, ReqMissionInfo);
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),

@@ -1,7 +1,6 @@
 // Panels that collect the gifts of a pass, and the celebration of a new level.
 
 #include "ui/widgets/pass_collect.h"
-#include "api/connection.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/passes.h"
@@ -11,6 +10,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/errors.msg.h"

@@ -11,6 +11,8 @@
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_events.h"
+#include "features/missions/mission_model.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
@@ -167,7 +169,7 @@ class UIPassBuyPlus : public SystemView {
   }
   void UpdateUI() {
     enum ShowType { kPassOnly = 2, kPassWithLevels };
-    const auto gear = GetModel<IMissionModel>()->MissionGear();
+    const auto gear = MissionModel::Instance().MissionGear;
     normalBuy->SetInteractable(bool(gear));
     addBuy->SetInteractable(bool(gear));
     if (!gear) return ReqMissionGear();

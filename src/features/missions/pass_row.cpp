@@ -5,6 +5,7 @@
 #include "api/goods_ids.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"

@@ -10,6 +10,7 @@
 #include "engine/frame.h"
 #include "engine/ui/markup.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/mission.h"
+#include "features/missions/mission_events.h"
 #include "slot/tools/theme_tool_item.h"
 
 // A tip beside the missions' button, which shows a mission's progress after a spin.

@@ -4,6 +4,7 @@
 #include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/connection.h"
+#include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/sign_in.h"
@@ -12,6 +13,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_model.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
@@ -261,12 +263,12 @@ Node* UIDailyMission::FirstButton() {
 // Starts the guide to the first reward. If the first mission has no reward to collect, there is no guide.
 void UIDailyMission::Guide() {
   constexpr int kStarts = 1, kLeadsToReward = 2, kNone = -1;
-  int& step = GetModel<IClientState>()->MissionGude();
-  if (step != kStarts) return;
-  step = FirstButton() ? kLeadsToReward : kNone;
-  if (step == kLeadsToReward)
+  const Ref<IClientState> state = GetModel<IClientState>();
+  if (state->MissionGude() != kStarts) return;
+  state->MissionGude(FirstButton() ? kLeadsToReward : kNone);
+  if (state->MissionGude() == kLeadsToReward)
     ::After(*this, 0, [] {
       if (!LayerManager::OpenPanel(LayerID::UIMissionDailyGuide))
-        GameApp::Interface().GetModel<IClientState>()->MissionGude() = kNone;
+        GameApp::Interface().GetModel<IClientState>()->MissionGude(kNone);
     });
 }

@@ -6,6 +6,10 @@
 #include "ui/panels/button_request.h"
 #include "ui/panels/pop_up_queue.h"
 
+namespace PlatEvent {
+struct Rsp_CollectMissionAward;
+}
+
 class UIDailyMission : public AbstractMonoController {
  public:
   Node* FirstButton();  // button that collects the first mission's reward, or null if there is no reward yet

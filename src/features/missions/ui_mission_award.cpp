@@ -10,6 +10,7 @@
 #include "base/time_units.h"
 #include "engine/frame.h"
 #include "engine/ui/layout.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/Mission.msg.h"
@@ -115,7 +116,7 @@ class UIMissionAward : public SystemView {
     if (GetModel<IClientState>()->MissionGude() != kLeadsToReward) return;
     After(0, [] {
       if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionCollectGuide))
-        GameApp::Interface().GetModel<IClientState>()->MissionGude() = -1;
+        GameApp::Interface().GetModel<IClientState>()->MissionGude(-1);
     });
   }
 

@@ -6,6 +6,7 @@
 #include "api/sound.h"
 #include "engine/templates.h"
 #include "features/missions/mission_counts.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/panel_ids.h"
 #include "features/missions/ui_daily_mission.h"
 #include "player/red_point/red_point_tips.h"
@@ -61,7 +62,7 @@ void UIMissionFramework::CloseButton() {
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
-  GetModel<IClientState>()->MissionGude() = kNoGuide;
+  GetModel<IClientState>()->MissionGude(kNoGuide);
 }
 
 void UIMissionFramework::PickLabel(PointMissionID page) {
@@ -124,19 +125,19 @@ void UIMissionFramework::PlayPassEffect() {
 
 void UIMissionFramework::OnListenEvent() {
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) {
-    int& step = GetModel<IClientState>()->MissionGude();
-    if (step != kAtAward) return;
-    step = kAtPass;
+    const Ref<IClientState> state = GetModel<IClientState>();
+    if (state->MissionGude() != kAtAward) return;
+    state->MissionGude(kAtPass);
     PickLabel(PointMissionID::None);
-    if (!LayerManager::OpenPanel(LayerID::UIMissionFrameGuide)) step = kNoGuide;
+    if (!LayerManager::OpenPanel(LayerID::UIMissionFrameGuide)) state->MissionGude(kNoGuide);
   });
   Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) {
     constexpr double kPause = 0.5;
     After(kPause, [this] {
-      int& step = GetModel<IClientState>()->MissionGude();
-      if (step != kAtPass) return;
+      const Ref<IClientState> state = GetModel<IClientState>();
+      if (state->MissionGude() != kAtPass) return;
       PickLabel(PointMissionID::Weekly);
-      if (!LayerManager::OpenPanel(LayerID::UIMissionWeeklyGuide)) step = kNoGuide;
+      if (!LayerManager::OpenPanel(LayerID::UIMissionWeeklyGuide)) state->MissionGude(kNoGuide);
     });
   });
 }

@@ -2,6 +2,7 @@
 // The panel around the missions' pages: "UIPass", "UIDailyMission", "UIWeeklyMission".
 
 #include "api/mission.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "ui/popup/pop_back_view.h"
 

@@ -11,6 +11,7 @@
 #include "engine/tween.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_counts.h"
+#include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"

@@ -6,6 +6,10 @@
 #include "ui/panels/button_request.h"
 #include "ui/panels/pop_up_queue.h"
 
+namespace PlatEvent {
+struct Rsp_CollectMissionAward;
+}
+
 class UIWeeklyMission : public AbstractMonoController {
  public:
   Node& GuideTarget();  // returns the visible part of the list, around which the guide draws its frame

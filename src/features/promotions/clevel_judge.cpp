@@ -8,6 +8,7 @@
 #include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "features/promotions/clevel_model.h"
 #include "features/promotions/clevel_system.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -72,7 +73,7 @@ bool CLevelSystem::JudgeRepeatWin() {
   const auto info = CLevelInfo<UserDJData>(CLevel::RepeatWin);
   if (!info || info->stashCoin < 1) return false;
   if (std::exchange(GetModel<IWishGemModel>()->ShowGuide, false)) {
-    GetModel<ICLevelModel>()->RepeatWinDelayShow() = true;
+    CLevelModel::Instance().RepeatWinDelayShow = true;
     return false;
   }
   return bool(LayerManager::OpenPanel(LayerID::UIRepeatWin));

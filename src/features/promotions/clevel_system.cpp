@@ -16,7 +16,9 @@
 #include "api/treasure.h"
 #include "engine/frame.h"
 #include "engine/log.h"
+#include "features/promotions/clevel_model.h"
 #include "features/promotions/messages.h"
+#include "features/promotions/promotion_events.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -41,8 +43,8 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 void CLevelSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     starsShown_ = -1;
-    GetModel<ICLevelModel>()->SaveResult() = nullptr;
-    GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
+    CLevelModel::Instance().SaveResult(nullptr);
+    CLevelModel::Instance().RepeatWinDelayShow = false;
   });
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::InfiShop, [](const ProductInfo& product) {
@@ -68,7 +70,7 @@ void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
       for (const auto& offer : cfg->endlessCfg)
         if (offer->order == order && offer->productID == result.itemId)
           return GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::InfiShop), -1, order);
-  GetModel<ICLevelModel>()->SaveResult() = nullptr;
+  CLevelModel::Instance().SaveResult(nullptr);
   Show(result.rewardInfo, true);
 }
 
@@ -269,7 +271,10 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   const auto reward = award->rewards ? msg::Clone(*award->rewards) : msg::Sub<RewardInfo>(RewardInfo());
   notices->MergeAward(reward, award->goodsInfo);
   msg::Sub<Rsp_NotifyPayResult> paid;
-  if (award->type == int(CLevel::InfiShop)) std::swap(paid, GetModel<ICLevelModel>()->SaveResult());
+  if (award->type == int(CLevel::InfiShop)) {
+    paid = CLevelModel::Instance().SaveResult();
+    CLevelModel::Instance().SaveResult(nullptr);
+  }
   if (paid) notices->MergeAward(reward, paid->goods);
   const auto show = [this, reward, isBought = bool(paid)] { Show(reward, isBought); };
   if (std::ranges::count(kShowFirst, CLevel(*award->type)) != 0)

@@ -6,7 +6,8 @@
 
 namespace PlatEvent {
 struct RewardInfo;
-}
+struct Rsp_RefreshActive;
+}  // namespace PlatEvent
 
 // The server's timed activities: which ones run, their multipliers, their rewards and their pop-ups.
 class CLevelSystem : public AbstractSystem, public ICLevelSystem {

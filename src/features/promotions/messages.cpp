@@ -1,6 +1,7 @@
 #include "features/promotions/messages.h"
 
 #include "api/activities.h"
+#include "features/promotions/promotion_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"

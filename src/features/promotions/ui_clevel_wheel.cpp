@@ -3,6 +3,7 @@
 #include "api/plat_net.h"
 #include "api/sound.h"
 #include "engine/tween.h"
+#include "features/promotions/promotion_events.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/button_request.h"

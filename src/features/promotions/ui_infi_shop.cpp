@@ -8,6 +8,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "base/texts.h"
+#include "features/promotions/clevel_model.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -120,16 +121,15 @@ class UIInfiShop : public PopBackView {
             std::ranges::find_if(cfg->endlessCfg, [order](const auto& each) { return each->order == order; });
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
-    auto& paid = GetModel<ICLevelModel>()->SaveResult();
     // Forgets a paid offer that is no longer the first one, because the player has collected it.
-    if (paid && !IsPaid()) paid = nullptr;
+    if (!IsPaid()) CLevelModel::Instance().SaveResult(nullptr);
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShownOffers; ++i) {
       items[i]->SetColor(i + color);
       items[i]->node->SetActive(i < int(chain_.size()));
       if (i < int(chain_.size())) items[i]->Show(*chain_[i], i == 0);
     }
-    if (paid) items[0]->Btn->SetCaption("COLLECT");
+    if (IsPaid()) items[0]->Btn->SetCaption("COLLECT");
   }
 
   void OnListenButton() override {
@@ -147,7 +147,7 @@ class UIInfiShop : public PopBackView {
 
   // True if the first offer has been paid for, but not collected.
   bool IsPaid() {
-    const auto paid = GetModel<ICLevelModel>()->SaveResult();
+    const auto paid = CLevelModel::Instance().SaveResult();
     return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
   }
   void TakeFirstOffer() {

@@ -84,7 +84,6 @@ class UIRepeatWin : public PopBackView {
 
   void OnListenButton() override {
     btn_buy->Click([this] {
-      GetModel<ICLevelModel>()->RepeatItemID() = product_->itemID;
       GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
       GetSystem<IPayments>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin);
     });

@@ -124,7 +124,7 @@ void QuestThemeItem::EnterGame() {
   const std::string module = std::to_string(GetModel<IGameModel>()->GeLocalGameType(city_->sceneID));
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   if (downloads->CheckXZByType(module)) {
-    downloads->CanClearRecord() = false;
+    downloads->CanClearRecord(false);
     const UILobbyXZThemeData covered{.sprite = Content->sprite, .holeType = 1, .parent = nHotNode.Get()};
     return downloads->StartXZTheme(module, covered, [self = Ref(this)](bool success, bool last) {
       if (self && success && last) self->EnterGame();

@@ -21,7 +21,7 @@ namespace Road {
 
 void Add(FeatureRegistry& registry) {
   registry.System<IRookieRoadSystem, RookieRoadSystem>();
-  registry.Model<IRookieModel, RookieModel>();
+  registry.Model<RookieModel>();
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(RoadAnswers());

@@ -17,6 +17,7 @@
 #include "engine/log.h"
 #include "features/road/messages.h"
 #include "features/road/panel_ids.h"
+#include "features/road/road_panels.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -68,7 +69,7 @@ const RookieInfoCfg& RookieModel::GetRookieInfoCfg(int rookieID) {
 
 void RookieRoadSystem::ShowRookieRoadImg(int rookieID, Image& image) {
   const std::string icon = rookieID == kChallenge ? GetSystem<IBLevelSystem>()->GetIconPath()
-                                                  : GetModel<IRookieModel>()->GetRookieInfoCfg(rookieID).icon;
+                                                  : GetModel<RookieModel>()->GetRookieInfoCfg(rookieID).icon;
   GetSystem<IUtilSystem>()->LoadButtonSprite(icon, &image, KeepSize(image));
 }
 

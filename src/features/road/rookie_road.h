@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "api/config_texts/road.h"
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "features/road/road_config.h"
 #include "ui/popup/unseen_rewards.h"
 
 enum class PopScene;
@@ -21,9 +21,10 @@ struct RookieSteps {
 
 // Names and descriptions of the features that new players unlock one by one. The page that shows them is called the
 // road.
-class RookieModel : public AbstractModel, public IRookieModel {
+class RookieModel : public AbstractModel {
  public:
-  const RookieInfoCfg& GetRookieInfoCfg(int rookieID) override;
+  // returns the texts and the icon of a feature that new players unlock
+  const RookieInfoCfg& GetRookieInfoCfg(int rookieID);
 
  private:
   void OnInit() override;

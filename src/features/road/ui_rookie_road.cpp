@@ -5,8 +5,6 @@
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/mail.h"
-#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
@@ -24,6 +22,8 @@
 #include "api/util.h"
 #include "features/road/messages.h"
 #include "features/road/panel_ids.h"
+#include "features/road/road_events.h"
+#include "features/road/road_panels.h"
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/road.msg.h"
@@ -51,7 +51,7 @@ bool GoToFeature(int feature) {
   switch (feature) {
     case int(Mission):
       if (!isGuided) return false;
-      Model<IClientState>()->MissionGude() = 1;
+      Model<IClientState>()->MissionGude(1);
       return pressTool(Mission);
     case int(Stamp):
       if (!isGuided) return false;
@@ -65,7 +65,7 @@ bool GoToFeature(int feature) {
       return true;
     case int(PiggyBank):
       if (!isGuided) return false;
-      Model<IClientState>()->PiggyBankGuide() = 1;
+      Model<IClientState>()->PiggyBankGuide(1);
       return bool(LayerManager::OpenPanel(LayerID::UILobbyShop,
                                           UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = true}));
     case int(Challenge_Merge):
@@ -148,7 +148,7 @@ class UIRookieRoad : public PopBackView {
     Node* const sign = levelClone.Make(Way.Get());
     sign->anchoredPosition.y = HeightOf(index);
     sign->FindDeep("lv")->Get<Text>()->SetText(std::to_string(*step->needLv));
-    sign->FindDeep("name")->Get<Text>()->SetText(GetModel<IRookieModel>()->GetRookieInfoCfg(step->pluginID).name);
+    sign->FindDeep("name")->Get<Text>()->SetText(GetModel<RookieModel>()->GetRookieInfoCfg(step->pluginID).name);
     GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(step->pluginID, *sign->FindDeep("Content")->Get<Image>());
     signs_.emplace_back(sign);
   }

@@ -1,3 +1,4 @@
+#include "features/road/road_panels.h"
 #include "features/road/rookie_road.h"
 #include "ui/panels/system_view.h"
 
@@ -14,7 +15,7 @@ class UIRookieUnLock : public SystemView {
 
  private:
   const RookieInfoCfg& Info() {
-    return GetModel<IRookieModel>()->GetRookieInfoCfg(Data<UIRookieUnLockData>()->rookieID);
+    return GetModel<RookieModel>()->GetRookieInfoCfg(Data<UIRookieUnLockData>()->rookieID);
   }
   void OnInit() override {
     lName->SetText(Info().name);

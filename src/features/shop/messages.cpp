@@ -1,6 +1,5 @@
 #include "features/shop/messages.h"
 
-#include "api/activities.h"
 #include "api/plat_config.h"
 #include "api/product_model.h"
 #include "api/service_locator.h"

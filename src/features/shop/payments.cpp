@@ -172,7 +172,7 @@ void Payments::AddShows() {
   };
   // The chain of offers shows its purchases on its own page, together with the free gifts that follow each purchase.
   shows_[ItemSceneID::InfiShop] = [this](const Result& report) {
-    GetModel<ICLevelModel>()->SaveResult() = report;
+    GetModel<ICLevelModel>()->SaveResult(report);
     SendEvent(CLevelInfiShopBEvent{report});
   };
 }

@@ -4,7 +4,6 @@
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/machine_events.h"
-#include "api/mission.h"
 #include "api/plat_system.h"
 #include "api/report.h"
 #include "api/server_clock.h"

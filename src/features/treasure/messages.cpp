@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/service_locator.h"
 #include "api/treasure.h"
+#include "features/treasure/treasure_events.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "player/plat/plat_handlers.h"
@@ -28,7 +29,7 @@ namespace {
 
 void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
-  if (msg->keyType == 1 || msg->keyType == 2) Model<ITreasureModel>()->IsGetTipKey() = true;
+  if (msg->keyType == 1 || msg->keyType == 2) Treasures().MarkTipKeyWon();
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
@@ -36,7 +37,7 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
 void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
   std::vector<int> before[TreasureKeys::kKinds];
   for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) before[kind] = Treasures().Keys(kind);
-  Treasures().TreasureInfo() = msg;
+  Treasures().TreasureInfo(msg);
   const auto today = std::size_t(Treasures().Today());
   for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) {
     std::vector<int>& keys = before[kind];

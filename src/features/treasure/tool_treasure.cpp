@@ -36,8 +36,8 @@ void ToolTreasure::OnListenEvent() {
 
 void ToolTreasure::ShowTrigTip() {
   constexpr double kTipDelay = 0.25;
-  if (!node->ActiveSelf() || !Treasures().isoping() || IsCovered() || !std::exchange(Treasures().IsGetTipKey(), false))
-    return;
+  if (!node->ActiveSelf() || !Treasures().isoping() || IsCovered() || !Treasures().IsGetTipKey()) return;
+  Treasures().MarkTipKeySeen();
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type, .flyTime = 1});
   ::After(*this, kTipDelay, [this] {
     if (auto* const tip = CreateToolTips<TreasureTips>("TreasureTips")) tip->Show();

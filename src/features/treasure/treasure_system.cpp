@@ -73,8 +73,8 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 void TreasureSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     isDue_ = {};
-    Treasures().IsGetTipKey() = false;
-    Treasures().TreasureInfo() = nullptr;
+    Treasures().MarkTipKeySeen();
+    Treasures().TreasureInfo(nullptr);
   });
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;

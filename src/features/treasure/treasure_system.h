@@ -16,9 +16,12 @@ enum class PopScene;
 
 class TreasureModel : public AbstractModel, public ITreasureModel {
  public:
-  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() override { return info_; }
+  msg::Sub<const PlatEvent::Rsp_GetTreasureUserInfo> TreasureInfo() const override { return info_; }
+  void TreasureInfo(const msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& info) { info_ = info; }
   void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) override;
-  bool& IsGetTipKey() override { return isGetTipKey_; }
+  bool IsGetTipKey() const override { return isGetTipKey_; }
+  void MarkTipKeyWon() { isGetTipKey_ = true; }
+  void MarkTipKeySeen() override { isGetTipKey_ = false; }
   bool isoping() const override { return info_ && info_->isoping == 1; }
   bool IsShow() const;  // true: the treasure week is unlocked for this player, and running
   bool CheckIsExistOpenBox() override;

@@ -4,6 +4,7 @@
 #include "features/treasure/messages.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_events.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/treasure.msg.h"

@@ -1,9 +1,9 @@
 #include "features/vip/messages.h"
 
 #include "api/level.h"
-#include "api/mail.h"
 #include "api/service_locator.h"
 #include "api/vip_model.h"
+#include "features/vip/vip_events.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData/account.msg.h"

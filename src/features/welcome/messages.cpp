@@ -1,6 +1,6 @@
 #include "features/welcome/messages.h"
 
-#include "api/mission.h"
+#include "features/welcome/welcome_events.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/missions.msg.h"

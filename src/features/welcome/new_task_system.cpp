@@ -45,7 +45,7 @@ bool NewTaskSystem::CheckIsShowNewTask() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   return week && week->freshUser == 1 && week->startTime <= now && now < week->endTime;
 }
-void NewTaskSystem::SetShowNewTask() { GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask()); }
+void NewTaskSystem::SetShowNewTask() { GetModel<NewTaskModel>()->IsShowNewTask(CheckIsShowNewTask()); }
 
 int NewTaskSystem::GetCurDay() const {
   const auto week = Week();

@@ -14,10 +14,10 @@ struct UINewTaskData : UIPanelData {
   int from = 0;  // 1: the page has opened by itself, as a pop-up
 };
 
-class NewTaskModel : public AbstractModel, public INewTaskModel {
+class NewTaskModel : public AbstractModel {
  public:
-  bool IsShowNewTask() const override { return isShown_; }
-  void IsShowNewTask(bool show) override;
+  bool IsShowNewTask() const { return isShown_; }
+  void IsShowNewTask(bool show);  // sends ShowNewTaskChangeEvent if this changes
 
  private:
   void OnInit() override {}

@@ -3,6 +3,7 @@
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "engine/ui/markup.h"
+#include "features/welcome/new_task_system.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -19,20 +20,20 @@ void ToolNewTaskTip::Fill(const NewTaskSystem::Task& left) {
 }
 
 void ToolNewTask::InitUI() {
-  node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask());
+  node->SetActive(GetModel<NewTaskModel>()->IsShowNewTask());
   const auto week = NewTaskSystem::Instance().Week();
   if (!node->ActiveSelf() || !week) return;
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   TimeTxt->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       week->endTime, [this](const std::string& left, std::chrono::seconds) { TimeTxt->SetText(left); },
-      [this] { GetModel<INewTaskModel>()->IsShowNewTask(false); });
+      [this] { GetModel<NewTaskModel>()->IsShowNewTask(false); });
   toldDay_ = NewTaskSystem::Instance().GetCurDay() + 1;
   toldTasks_ = NewTaskSystem::Instance().GetFinishtNum(toldDay_);
 }
 
 void ToolNewTask::OnListenEvent() {
   Listen<ShowNewTaskChangeEvent>(
-      [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask()); });
+      [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<NewTaskModel>()->IsShowNewTask()); });
 }
 
 // Called when the player has made progress. Shows a tip if at most one of the day's tasks is left.

@@ -14,6 +14,7 @@
 #include "features/welcome/messages.h"
 #include "features/welcome/new_task_pass.h"
 #include "features/welcome/new_task_system.h"
+#include "features/welcome/welcome_events.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"

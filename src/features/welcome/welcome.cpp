@@ -19,7 +19,7 @@ static void ShowTimeLeft(UILobbyButton& button) {
   const auto newbieTaskInfo = button.GetModel<IPlatModel>()->Section<PlatEvent::NewbieTaskInfo>();
   if (newbieTaskInfo)
     button.CountDown(newbieTaskInfo->endTime / 1000,
-                     [] { GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(false); });
+                     [] { GameApp::Interface().GetModel<NewTaskModel>()->IsShowNewTask(false); });
 }
 
 static constexpr PopUp kPopUps[] = {
@@ -30,7 +30,7 @@ namespace Welcome {
 
 void Add(FeatureRegistry& registry) {
   registry.System<INewTaskSystem, NewTaskSystem>();
-  registry.Model<INewTaskModel, NewTaskModel>();
+  registry.Model<NewTaskModel>();
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(WelcomeAnswers());
@@ -38,7 +38,7 @@ void Add(FeatureRegistry& registry) {
                    .name = "Welcome Week",
                    .badgeCount = [] { return NewTaskSystem::Instance().GetAllCollectNum(); },
                    .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UINewTask); },
-                   .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
+                   .isShown = [] { return GameApp::Interface().GetModel<NewTaskModel>()->IsShowNewTask(); },
                    .decorate = ShowTimeLeft});
   registry.Tool<ToolNewTask>({.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5});
   Templates::Add<ToolNewTaskTip>("ToolNewTaskTip");

@@ -1,6 +1,7 @@
 #include "player/goods/goods_model.h"
 
 #include "api/constants.h"
+#include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/json.h"
 #include "protocol/PlatData/lounge.msg.h"
@@ -51,6 +52,8 @@ auto IsProp(int propID, int subPropID) {
 }
 
 }  // namespace
+
+GoodsModel& GoodsModel::Instance() { return dynamic_cast<GoodsModel&>(*GameApp::Interface().GetModel<IGoodsModel>()); }
 
 void GoodsModel::OnInit() {
   ReleaseManager::Instance().LoadJson("GoodsConfig", {}, [this](const AssetRef<TextAsset>& text) {

@@ -5,6 +5,9 @@
 
 class GoodsModel : public AbstractModel, public IGoodsModel {
  public:
+  static GoodsModel& Instance();
+
+  // the player's items; only the goods system changes them
   Props<PlatEvent::NormalProp>& NormalPropList() override { return normal_; }
   Props<PlatEvent::StampProp>& StampPropList() override { return stamps_; }
   Props<PlatEvent::ExpireProp>& ExpirePropList() override { return expiring_; }

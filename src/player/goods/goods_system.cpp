@@ -3,11 +3,11 @@
 #include "api/active.h"
 #include "api/goods_ids.h"
 #include "api/product_model.h"
-#include "api/seasonal.h"
 #include "api/shop.h"
 #include "api/stamp.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "player/goods/goods_model.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/quest.msg.h"
@@ -45,34 +45,34 @@ void GoodsSystem::UpdateAllPropInfo(int type, const std::vector<msg::Sub<PropInf
 }
 
 void GoodsSystem::ParseInitPropInfo(const std::vector<msg::Sub<PropInfo>>& prop) {
-  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
-  for (const auto& old : goods->ExpirePropList())
+  GoodsModel& goods = GoodsModel::Instance();
+  for (const auto& old : goods.ExpirePropList())
     GetModel<IProductModel>()->RemovePropExpireInfo(old->propID, old->subPropID);
-  goods->StampPropList().clear();
-  goods->NormalPropList().clear();
-  goods->ExpirePropList().clear();
-  goods->IsLandStampPropList().clear();
+  goods.StampPropList().clear();
+  goods.NormalPropList().clear();
+  goods.ExpirePropList().clear();
+  goods.IsLandStampPropList().clear();
   for (const auto& entry : prop) {
     const msg::Any held = ReadProp(*entry);
     if (auto stamp = held.as<StampProp>()) {
-      goods->StampPropList().push_back(stamp);
+      goods.StampPropList().push_back(stamp);
     } else if (auto normal = held.as<NormalProp>()) {
       LogInfo("Normal:" + msg::ToText(*normal));
-      goods->NormalPropList().push_back(normal);
+      goods.NormalPropList().push_back(normal);
     } else if (auto expiring = held.as<ExpireProp>()) {
       LogInfo("Expire:" + msg::ToText(*expiring));
-      goods->ExpirePropList().push_back(expiring);
+      goods.ExpirePropList().push_back(expiring);
     } else if (auto island = held.as<IslandStampProp>()) {
-      goods->IsLandStampPropList().push_back(island);
+      goods.IsLandStampPropList().push_back(island);
     }
   }
-  GetModel<IProductModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetModel<IProductModel>()->AddPropExpireInfos(goods.ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(true);
   DelayManager::WaitNextFrame([shop = GetSystem<IShopSystem>()] { shop->CheckGetMaxCoupon(); });
-  LogInfo("stampList:" + TextOf(int(goods->StampPropList().size())));
-  LogInfo("normalList:" + TextOf(int(goods->NormalPropList().size())));
-  LogInfo("expireList:" + TextOf(int(goods->ExpirePropList().size())));
-  LogInfo("isLandStampList:" + TextOf(int(goods->IsLandStampPropList().size())));
+  LogInfo("stampList:" + TextOf(int(goods.StampPropList().size())));
+  LogInfo("normalList:" + TextOf(int(goods.NormalPropList().size())));
+  LogInfo("expireList:" + TextOf(int(goods.ExpirePropList().size())));
+  LogInfo("isLandStampList:" + TextOf(int(goods.IsLandStampPropList().size())));
 }
 
 void GoodsSystem::ParseChangePropInfo(const std::vector<msg::Sub<PropInfo>>& prop) {
@@ -87,7 +87,7 @@ void GoodsSystem::ParseChangePropInfo(const std::vector<msg::Sub<PropInfo>>& pro
 
 void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
   int before = 0;
-  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->StampPropList(), stamp, [](const auto& a, const auto& b) {
+  if (auto known = FindOrAdd(GoodsModel::Instance().StampPropList(), stamp, [](const auto& a, const auto& b) {
         return a.stampSeason == b.stampSeason && a.stampID == b.stampID;
       })) {
     before = known->totalNum;
@@ -101,7 +101,7 @@ void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
 
 void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
   int before = 0;
-  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->NormalPropList(), prop,
+  if (auto known = FindOrAdd(GoodsModel::Instance().NormalPropList(), prop,
                              [](const auto& a, const auto& b) { return a.propID == b.propID; })) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
@@ -111,20 +111,20 @@ void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
 }
 
 void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
-  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  GoodsModel& goods = GoodsModel::Instance();
   int before = 0;
-  if (auto known = FindOrAdd(goods->ExpirePropList(), prop, [](const auto& a, const auto& b) {
+  if (auto known = FindOrAdd(goods.ExpirePropList(), prop, [](const auto& a, const auto& b) {
         return a.propID == b.propID && a.subPropID == b.subPropID;
       })) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
     known->expireTime = *prop->expireTime;
     if (prop->totalNum == 0 && prop->incrNum < 0) {
-      goods->RemoveExpireProp(prop->propID, prop->subPropID);
+      goods.RemoveExpireProp(prop->propID, prop->subPropID);
       GetModel<IProductModel>()->RemovePropExpireInfo(prop->propID, prop->subPropID);
     }
   }
-  GetModel<IProductModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetModel<IProductModel>()->AddPropExpireInfos(goods.ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(false);
   if (prop->propID == int(PropId::COUPON)) GetSystem<IShopSystem>()->CheckGetMaxCoupon();
   LogUpdate("ExpirePropList", "propID {0},subPropID: {1}, before: {2}, after: {3}, inc: {4}", *prop->propID,
@@ -133,7 +133,7 @@ void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
 
 void GoodsSystem::UpdateIslandStamp(msg::Sub<IslandStampProp> stamp) {
   int before = 0;
-  if (auto known = FindOrAdd(GetModel<IGoodsModel>()->IsLandStampPropList(), stamp,
+  if (auto known = FindOrAdd(GoodsModel::Instance().IsLandStampPropList(), stamp,
                              [](const auto& a, const auto& b) { return a.stampID == b.stampID; })) {
     before = known->totalNum;
     known->totalNum = *stamp->totalNum;
@@ -150,7 +150,7 @@ msg::Sub<PropExpireInfo> GoodsSystem::PropExpireCfgToPropExpireInfo(const PropEx
 }
 
 std::vector<msg::Sub<ExpireProp>> GoodsSystem::GetExpirePropList(int propID, bool bCheckTime) {
-  auto props = GetModel<IGoodsModel>()->GetUserExpirePropList(propID);
+  auto props = GoodsModel::Instance().GetUserExpirePropList(propID);
   if (bCheckTime)
     std::erase_if(props, [now = sdkParts.serverTime()](const auto& prop) { return *prop->expireTime <= now; });
   return props;

@@ -5,7 +5,7 @@
 
 class GameModel : public AbstractModel, public IGameModel {
  public:
-  bool& CanEnterTable() override { return mCanEnterTable; }
+  void CanEnterTable(bool can) override { mCanEnterTable = can; }
   msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const override;
   int GetServerGameType(int sceneID) const override;
 

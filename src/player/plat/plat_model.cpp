@@ -307,6 +307,11 @@ void PlatModel::AddPropExpireInfos(const List<ExpireProp>& props) {
 void PlatModel::RemovePropExpireInfo(int propID, int subPropID) {
   if (const auto found = propExpireInfos.find(propID); found != propExpireInfos.end()) found->second.erase(subPropID);
 }
+bool PlatModel::TakeNewHuntRun(int huntID) {
+  const auto run = localUserHuntInfos.find(huntID);
+  return run != localUserHuntInfos.end() && std::exchange(run->second.bNext, false);
+}
+
 void PlatModel::ClearLevelRushInfo() { SendEvent<UpdateDoubleEvent>(); }
 
 Sub<HuntInfo> PlatModel::GetCollectSys(int huntID) const {

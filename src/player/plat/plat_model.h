@@ -10,6 +10,13 @@
 #include "api/vip_model.h"
 #include "framework/architecture.h"
 
+// The timed feature (world hunt or 3D extra bet) that the player has seen last. Saved on the device.
+struct LocalUserHuntInfoCfg {
+  int huntID = 0;
+  std::int64_t endTime = 0;
+  bool bNext = false;  // true: the next run has begun, but the player hasn't been told yet
+};
+
 // The player's data and the server's configuration. Each interface below is for one topic.
 class PlatModel : public AbstractModel,
                   public IPlatModel,
@@ -104,16 +111,24 @@ class PlatModel : public AbstractModel,
   void RemovePropExpireInfo(int propID, int subPropID) override;
 
   msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const override;
-  std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() override { return localUserHuntInfos; }
+  std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() { return localUserHuntInfos; }
+  bool TakeNewHuntRun(int huntID) override;
 
-  bool& AutoLogin() override { return autoLogin; }
-  int& BindPlatType() override { return bindPlatType; }
-  int& MissionGude() override { return missionGude; }
-  int& PiggyBankGuide() override { return piggyBankGuide; }
-  BindableProperty<bool>& BShowLevelRush() override { return bShowLevelRush; }
-  BindableProperty<bool>& BShowNewLevelRush() override { return bShowNewLevelRush; }
+  bool AutoLogin() const override { return autoLogin; }
+  void AutoLogin(bool allowed) override { autoLogin = allowed; }
+  int BindPlatType() const override { return bindPlatType; }
+  void BindPlatType(int platform) override { bindPlatType = platform; }
+  int MissionGude() const override { return missionGude; }
+  void MissionGude(int step) override { missionGude = step; }
+  int PiggyBankGuide() const override { return piggyBankGuide; }
+  void PiggyBankGuide(int step) override { piggyBankGuide = step; }
+  bool BShowLevelRush() const override { return bShowLevelRush; }
+  void BShowLevelRush(bool show) override { bShowLevelRush = show; }
+  bool BShowNewLevelRush() const override { return bShowNewLevelRush; }
+  void BShowNewLevelRush(bool show) override { bShowNewLevelRush = show; }
   void ClearLevelRushInfo() override;
-  bool& testDelay() override { return delayPayResults; }
+  bool testDelay() const override { return delayPayResults; }
+  void testDelay(bool delay) override { delayPayResults = delay; }
 
  private:
   void OnInit() override;
@@ -141,6 +156,6 @@ class PlatModel : public AbstractModel,
   std::int64_t needExp = 0, lastNeedExp = 0;
   bool autoLogin = true;
   int bindPlatType = -1, missionGude = -1, piggyBankGuide = -1;
-  BindableProperty<bool> bShowLevelRush{true}, bShowNewLevelRush{true};
+  bool bShowLevelRush = true, bShowNewLevelRush = true;
   bool delayPayResults = false;
 };

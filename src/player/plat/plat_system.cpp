@@ -21,6 +21,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "player/plat/plat_model.h"
 #include "protocol/AchieveSystem.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -107,7 +108,7 @@ void PlatSystem::HandleUserHuntInfoNext() {
   if (!player || !player->userHuntInfo) return;
   for (const auto& hunt : player->userHuntInfo->huntInfos) {
     if (hunt->onSt != 1) continue;
-    const auto [record, isNew] = GetModel<IClientState>()->LocalUserHuntInfos().try_emplace(
+    const auto [record, isNew] = PlatModel::Instance().LocalUserHuntInfos().try_emplace(
         hunt->huntID, LocalUserHuntInfoCfg{hunt->huntID, hunt->endTime});
     LocalUserHuntInfoCfg& known = record->second;
     if (isNew || hunt->endTime <= 0 || hunt->endTime == known.endTime || hunt->open != 0) continue;

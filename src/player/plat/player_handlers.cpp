@@ -13,7 +13,6 @@
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/machine_net.h"
-#include "api/mail.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
@@ -27,6 +26,7 @@
 #include "api/slot.h"
 #include "api/tips.h"
 #include "base/main_thread.h"
+#include "player/plat/events.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/plat_model.h"
 #include "player/plat/vip_gifts.h"
@@ -81,12 +81,11 @@ void OnUserDataReady(const Sub<Rsp_UserDataReady>& msg) {
 void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   switch (EnumCollectSys(*hunt->huntID)) {
     case EnumCollectSys::WorldHunt:
-      Model<IWorldHuntModel>()->TreaHuntInfo() = Need(msg::Parse<TreaSureHuntInfo>(*hunt->info));
+      Model<IWorldHuntModel>()->TreaHuntInfo(Need(msg::Parse<TreaSureHuntInfo>(*hunt->info)));
       break;
     case EnumCollectSys::ThreeDExtraBet: {
       const auto info = Need(msg::Parse<RisingFortuneInfo>(*hunt->info));
-      Model<IThreeDExtraBetModel>()->RisingHuntInfo() = hunt;
-      Model<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = info;
+      Model<IThreeDExtraBetModel>()->TakeRisingInfo(hunt, info);
       break;
     }
   }
@@ -105,7 +104,7 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   const UserCommonInfo& info = *msg->info;
   Model<IPlatModel>()->SetPlatInfo(msg);
   // SafeCall() logs exceptions, so that an error in one feature doesn't stop the others.
-  SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
+  SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv(cfg.passInfo->notifyPlusLv); });
   for (const auto& pass : {cfg.passInfo, cfg.islandPassInfo, cfg.challengePassInfo})
     if (pass) SafeCall([&] { System<IMissionSystem>()->ReadOlderGoods(*pass); });
   SafeCall([&] { System<IGoodsSystem>()->UpdateAllPropInfo(0, info.userPropInfo); });

@@ -66,7 +66,6 @@ void UITop_User::OnListenEvent() {
   });
   Listen<BetChangeEvent>([this](const BetChangeEvent&) { FollowBet(); });
   Listen<ChangeThemeRankShow>([this](const ChangeThemeRankShow&) { OpenRank(); });
-  Listen<FeatureThemeHideCollectEvent>([this](const FeatureThemeHideCollectEvent&) { node->SetActive(false); });
   Listen<NotifyTopLabbelEvent>([this](const NotifyTopLabbelEvent& event) { Offer(event.label, event.bActive); });
   Listen<NotifyTopTurnEvent>([this](const NotifyTopTurnEvent& event) { OnLabelTurn(event); });
 }

@@ -1,7 +1,6 @@
 #include "slot/bars/top_menu.h"
 
 #include "api/machine.h"
-#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/quest.h"
 #include "api/report.h"

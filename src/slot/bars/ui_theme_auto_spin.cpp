@@ -158,7 +158,7 @@ class UIThemeAutoSpin : public SystemView {
     }
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeAutoSpin, chosen);
     const Ref<IAutoSpinSystem> automatic = GetSystem<IAutoSpinSystem>();
-    automatic->AutoSpinData() = chosen;
+    automatic->AutoSpinData(chosen);
     // Removes the number of spins that was chosen in the SPIN button's menu. Only the rules of this panel end automatic
     // play.
     automatic->AutoSpinTotalTimes(0);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "api/constants.h"
-#include "api/machine_config_rows.h"
 #include "api/pop_scene.h"
 #include "base/slot_map.h"
 #include "engine/frame.h"
@@ -20,6 +19,7 @@
 #include "sdk/net/net_work.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/board.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/systems/turn.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "api/machine_config_rows.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <map>
 
-#include "api/machine_config_rows.h"
 #include "api/table.h"
 #include "engine/audio.h"
 #include "engine/log.h"
 #include "framework/audio_kit.h"
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
+#include "slot/config/config_rows.h"
 
 namespace {
 

@@ -8,13 +8,13 @@
 #include <string>
 #include <vector>
 
-#include "api/base_classes.h"
+#include "api/game_app.h"
 #include "slot/board/reel_sources.h"
 
 class SlotGame;
 struct BigWinStyle;
 
-// Defined in api/machine_config_rows.h.
+// Defined in slot/config/config_rows.h.
 struct BaseFixReel;
 struct BaseJpMultipleConfig;
 struct BaseLineWinConfig;
@@ -43,7 +43,7 @@ struct AutoPause {
   float lines = 3.6F, none = 1;  // seconds after a spin with winning paylines, and after one without
 };
 
-class AbstractSlotLocalCfg : public AbstractController {
+class AbstractSlotLocalCfg : public Object, public IController {
  public:
   // The last machine's configuration. Sounds still use it after the player has left the machine.
   static inline std::shared_ptr<AbstractSlotLocalCfg> instance;
@@ -56,6 +56,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   }
 
   AbstractSlotLocalCfg();
+  IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   ~AbstractSlotLocalCfg() override;
   virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
   virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;

@@ -69,6 +69,7 @@ struct UserActiveEvent {
 struct ChangeUserParentEvent {
   Ref<Node> nUser;
 };
+struct OpenTableRuleEvent {};
 
 // Commands that only send their event.
 using ButtomAddGoldCommnad = Publish<BottomAddGoldEvent>;
@@ -88,3 +89,4 @@ using ChangeUserParentCommand = Publish<ChangeUserParentEvent>;
 using OnShowButtonBarCommand = Publish<OnShowButtonBarEvent>;
 using NotiffyUpdateFreeCommand = Publish<NottfiyBottomUpdateFreeEvent>;
 using TopBottomMoveDisappearCommand = Publish<TopBottomMoveDisappearEvent>;
+using OpenTableRuleCommand = Publish<OpenTableRuleEvent>;

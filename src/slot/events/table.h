@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 
+#include "api/machine_events.h"
 #include "framework/command.h"
 #include "protocol/message.h"
 
@@ -94,3 +95,4 @@ using HideSocialAvatarCommand = Publish<HideSocialAvatarEvent>;
 using NotifyCbSyncAnimCommand = Publish<NotifyCbSyncAnimEvent>;
 using ShowChatCommand = Publish<ShowChatEvent>;
 using SpecialSoundCommand = Publish<SpecialSoundEvent>;
+using TableAssetLoadingEndCommand = Publish<TableAssetLoadingEndEvent>;

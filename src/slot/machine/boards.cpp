@@ -1,6 +1,5 @@
 #include "slot/machine/boards.h"
 
-#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/tween.h"
@@ -8,6 +7,7 @@
 #include "slot/board/cell_board.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/reel_cfg.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The content of every machine's "FirstGame.json".
 
-#include "api/machine_config_rows.h"
+#include "slot/config/config_rows.h"
 
 struct FirstGameConfig : BaseThemeConfig {
   std::vector<BaseFixReel> FixReel;

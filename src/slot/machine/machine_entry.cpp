@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "api/machine_events.h"
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/log.h"
@@ -11,6 +10,7 @@
 #include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
+#include "slot/events/table.h"
 #include "slot/events/wins.h"
 #include "slot/machine/first_game_config.h"
 #include "slot/net/slot_game_net.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "api/base_classes.h"
-#include "api/machine_config_rows.h"
 #include "api/slot.h"
+#include "slot/config/config_rows.h"
+#include "slot/models/model_ex.h"
 
 enum class E_FEATURE_GAME;
 

@@ -2,10 +2,10 @@
 // Small models of machines: counters of features, and the table.
 
 #include "api/auto_spin.h"
-#include "api/base_classes.h"
 #include "api/free_games.h"
 #include "api/table.h"
 #include "sdk/modules/table_info.h"
+#include "slot/models/model_ex.h"
 
 class FreeGameModel : public AbstractModelEx, public IFreeGameModel {
  public:

@@ -5,7 +5,6 @@
 #include "api/lobby.h"
 #include "api/machine.h"
 #include "api/machine_events.h"
-#include "api/mail.h"
 #include "api/plat_system.h"
 #include "api/server_clock.h"
 #include "api/table.h"

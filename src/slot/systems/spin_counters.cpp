@@ -72,7 +72,7 @@ const QHModelData::AutoSpinCfg& AutoSpinSystem::Steps() {
   return *steps_;
 }
 
-LocalAutoSpinData& AutoSpinSystem::AutoSpinData() {
+LocalAutoSpinData& AutoSpinSystem::Rules() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   if (!rules_ || rulesOwner_ != player) {  // another player may have logged in
     rulesOwner_ = player;
@@ -103,7 +103,7 @@ void AutoSpinSystem::AutoSpinTotalTimes(int times) {
 
 void AutoSpinSystem::StartAutoSpin() {
   AutoSpinTimes(0);
-  AutoSpinData().gold = GetModel<IUserModel>()->Gold();
+  Rules().gold = GetModel<IUserModel>()->Gold();
 }
 
 bool AutoSpinSystem::CheckCanAutoSpin() {

@@ -40,7 +40,8 @@ class AutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
   void AutoSpinTimes(int times) override;
   int AutoSpinTotalTimes() const override { return totalTimes_; }
   void AutoSpinTotalTimes(int times) override;
-  LocalAutoSpinData& AutoSpinData() override;
+  const LocalAutoSpinData& AutoSpinData() override { return Rules(); }
+  void AutoSpinData(const LocalAutoSpinData& rules) override { Rules() = rules; }
   bool CheckCanAutoSpin() override;
   void StartAutoSpin() override;
   bool CheckNormalAutoSpin() const override { return totalTimes_ == -1 || times_ < totalTimes_; }
@@ -50,6 +51,7 @@ class AutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
 
  private:
   const QHModelData::AutoSpinCfg& Steps();
+  LocalAutoSpinData& Rules();
 
   int times_ = 0, totalTimes_ = 0;
   std::optional<QHModelData::AutoSpinCfg> steps_;

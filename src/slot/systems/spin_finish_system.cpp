@@ -1,7 +1,6 @@
 #include "slot/systems/spin_finish_system.h"
 
 #include "api/bets.h"
-#include "api/challenge.h"
 #include "api/guide.h"
 #include "api/level.h"
 #include "api/level_model.h"

@@ -1,8 +1,8 @@
 #include "slot/views/win_line_light.h"
 
-#include "api/machine_config_rows.h"
 #include "engine/draw/palette.h"
 #include "engine/ui.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/board.h"
 
 namespace {

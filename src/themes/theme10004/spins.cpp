@@ -1,10 +1,10 @@
 // The base game, and the free games won on the wheel.
 
-#include "api/machine_config_rows.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"

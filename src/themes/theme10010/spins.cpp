@@ -1,8 +1,8 @@
 // The base game, and free games, in which each full bucket adds a feature.
 
-#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/board.h"
 #include "slot/machine/boards.h"

@@ -1,6 +1,5 @@
 // A game for the whole table. The first reel shows players, and a winning row pays the player in it.
 
-#include "api/machine_config_rows.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "protocol/SocialCommon.msg.h"
@@ -9,6 +8,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10017/party.h"
 #include "slot/board/object_pool.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_dimmer.h"
 #include "slot/social/social_system.h"

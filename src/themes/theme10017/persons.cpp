@@ -1,10 +1,10 @@
 #include "themes/theme10017/persons.h"
 
-#include "api/machine_config_rows.h"
 #include "base/numbers.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"

@@ -1,12 +1,12 @@
 #include "themes/theme10021/mine_board.h"
 
-#include "api/machine_config_rows.h"
 #include "engine/draw/art.h"
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_sort.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/flights.h"
 #include "slot/social/player_symbols.h"

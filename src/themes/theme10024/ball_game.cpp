@@ -1,7 +1,6 @@
 // The table-wide game: thirty balls fall through pins into slots, which pay prizes.
 
 #include "api/account.h"
-#include "api/machine_config_rows.h"
 #include "base/json/json_text.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -11,6 +10,7 @@
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10024/ball_drop.h"
+#include "slot/config/config_rows.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/sound/slot_sound.h"

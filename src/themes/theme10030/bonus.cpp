@@ -1,6 +1,5 @@
 // The bonus: each bonus symbol on the reels opens a small slot machine with three reels.
 
-#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -8,6 +7,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10030/small_slots.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"

@@ -1,7 +1,6 @@
 #include "themes/theme10038/rooms.h"
 
 #include "api/bets.h"
-#include "api/machine_config_rows.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1038.msg.h"
@@ -9,6 +8,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/commands.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"

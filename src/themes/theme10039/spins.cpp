@@ -1,12 +1,12 @@
 // The base game and the free games.
 
-#include "api/machine_config_rows.h"
 #include "protocol/Theme1039.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10039/clovers.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"

@@ -1,4 +1,4 @@
-#include "api/machine_config_rows.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10039/ui_theme.h"

@@ -1,12 +1,12 @@
 // Free games on a board that grows. Coins fall into the bars below the board, and the bars pay at the end.
 
 #include "api/free_games.h"
-#include "api/machine_config_rows.h"
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/config/machine_data.h"
 #include "slot/events/bars.h"

@@ -2,13 +2,13 @@
 // higher.
 
 #include "api/jackpots.h"
-#include "api/machine_config_rows.h"
 #include "engine/effects.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/bars.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"

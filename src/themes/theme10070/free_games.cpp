@@ -2,7 +2,6 @@
 
 #include "api/bets.h"
 #include "api/hunts.h"
-#include "api/machine_config_rows.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -11,6 +10,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/theme10070/hunt_games.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
@@ -361,7 +361,7 @@ Task<> CrewGames::More(int) {
 
 // Celebrates the win of all free games together.
 Task<> CrewGames::Close(StepContext now) {
-  if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
+  GetModel<IWorldHuntModel>()->MarkAwardCollected();
   co_await FreeSpins::Close(now);
   co_await ShowDisplay(SpinWin::OfTurn(), Display::AtOnce);
 }

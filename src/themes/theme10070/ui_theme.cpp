@@ -1,12 +1,12 @@
 #include "themes/theme10070/ui_theme.h"
 
 #include "api/hunts.h"
-#include "api/machine_config_rows.h"
 #include "api/plat_net.h"
 #include "api/scene.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10070/hunt_games.h"
+#include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/symbol_looks.h"

@@ -1,6 +1,5 @@
 #include "ui/coins/coins.h"
 
-#include "api/balance.h"
 #include "api/bets.h"
 #include "api/level_model.h"
 #include "api/rank.h"

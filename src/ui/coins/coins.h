@@ -12,6 +12,8 @@ struct CollectObjParams;
 struct GoldTranCfg;
 enum class EGoldShowType;
 
+struct NotiffyCoinAnimEndEvent {};  // sent when a counter has finished counting up a win
+
 namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,

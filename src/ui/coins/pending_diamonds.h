@@ -1,6 +1,8 @@
 #pragma once
 
+#include "api/balance.h"
 #include "api/base_classes.h"
+#include "framework/command.h"
 
 // Leaves new diamonds out of the shown balance until their flight to the balance has ended.
 class PendingDiamonds : public AbstractMonoController {
@@ -14,3 +16,5 @@ class PendingDiamonds : public AbstractMonoController {
   void Hold(std::int64_t diamonds);
   std::int64_t held_ = 0;
 };
+
+using DiamondChangeCommand = Publish<DiamondChangeEvent>;

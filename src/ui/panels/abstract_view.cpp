@@ -35,7 +35,7 @@ void AbstractView::BeforeOpen() {
   canvasGroup->listens = _canClick = true;
   ShowUIMask(node);
   Unscaled(*this, node);
-  if (BContorlLobby) SendCommand<ControlLobbyCommand>(false);
+  if (BContorlLobby) SendCommand<Publish<ControlLobbyEvent>>(false);
 }
 
 void AbstractView::BeforeShow() {
@@ -51,7 +51,7 @@ void AbstractView::BeforeShow() {
 // If the panel has hidden the lobby, shows the lobby again. `Guarded` catches exceptions, so that the panel closes in
 // any case.
 void AbstractView::BeforeClose() {
-  if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
+  if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<Publish<ControlLobbyEvent>>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();
   // The panel still needs a loader, because events can reach the panel until the frame ends.
   mResLoader = ResLoader::Allocate(*this);

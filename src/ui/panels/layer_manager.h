@@ -36,3 +36,7 @@ void HidePanel(std::string_view panel);  // hides the first panel of that class
 void ShowPanel(std::string_view panel);
 
 }  // namespace LayerManager
+
+struct PanelOpenedEvent {
+  int id = 0;
+};

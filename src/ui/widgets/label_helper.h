@@ -6,8 +6,8 @@
 //   strip->InjectData(tabs);
 //   strip->PickLabel(0);
 
-#include "api/base_classes.h"
 #include "engine/element.h"
+#include "ui/widgets/system_mono.h"
 
 struct LabelObj {
   // for each tab: called when the tab is selected; an action may be empty

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/tween.h"
 #include "protocol/message.h"
+#include "ui/widgets/system_mono.h"
 
 namespace PlatEvent {
 struct GoodsCfg;

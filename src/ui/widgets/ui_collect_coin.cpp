@@ -1,6 +1,5 @@
 #include "ui/widgets/ui_collect_coin.h"
 
-#include "api/balance.h"
 #include "api/base_classes.h"
 #include "api/sound.h"
 #include "api/user.h"
@@ -11,6 +10,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/row_moves.h"
 #include "ui/widgets/text_fitting.h"

@@ -1,9 +1,9 @@
 #include "rules/bingo.h"
 #include "api/activities.h"
 #include "api/plat.h"
-#include "api/seasonal.h"
 #include "base/texts.h"
 #include "changes.h"
+#include "features/bingo/razovo_system.h"
 #include "features/challenge/messages.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
@@ -148,7 +148,7 @@ struct BingoCard : Buyer {
   }
 
   // --- The result of the last spin, as the server has sent it ---
-  static std::vector<int> Drawn() { return Model<IRazovoModel>()->RushRecv->lrData->bingoStag; }
+  static std::vector<int> Drawn() { return Model<RazovoModel>()->RushRecv->lrData->bingoStag; }
   static int DrawnBy(int reel) { return std::size_t(reel) < Drawn().size() ? Drawn()[std::size_t(reel)] : 0; }
   static int NextWild() { return Bingo::NextWild(Card(), Drawn()); }
   static bool IsNextWildGold() { return NextWild() >= 0 && DrawnBy(NextWild()) == Bingo::kGoldWild; }
@@ -161,7 +161,7 @@ struct BingoCard : Buyer {
       return Bingo::Missing(Card(), line) == 1 && std::ranges::count(line, cell) > 0;
     });
   }
-  static const Grid& Card() { return Model<IRazovoModel>()->BingoDial; }
+  static const Grid& Card() { return Model<RazovoModel>()->BingoDial; }
   static int Marked() {
     int marked = 0;
     for (const auto& column : Card()) marked += int(std::ranges::count(column, 0));
@@ -208,7 +208,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
   std::set<std::string> reels;
   for (const Text* const number : game.Find("UIRazovo/Slot").GetAllBelow<Text>()) reels.insert(number->GetText());
-  for (const int drawn : Model<IRazovoModel>()->RushRecv->bingoStag)
+  for (const int drawn : Model<RazovoModel>()->RushRecv->bingoStag)
     EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
   ExpectCardShown(true);
@@ -446,7 +446,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Tap("btn_collect");
   game.Gone("UIRazovo");
   game.Wait(1);
-  const auto last = Model<IRazovoModel>()->RushRecv;
+  const auto last = Model<RazovoModel>()->RushRecv;
   EXPECT_EQ(last->spinTimes, 0);
   EXPECT_GE(last->bingoLine, 1);
   EXPECT_GE(Coins(), before + kOneLine * 3 / 2);

@@ -1,6 +1,5 @@
 // Presses buttons of bingo cards at random. The player must always get back to the lobby, with the right balance.
 
-#include "api/mail.h"
 #include "api/panels/game.h"
 #include "monkey_player.h"
 #include "ui/panels/layer_manager.h"

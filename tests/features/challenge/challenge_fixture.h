@@ -5,6 +5,8 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/user.h"
+#include "features/challenge/blevel_model.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "game_fixture.h"
 #include "games_as_told.h"
 #include "gateway/player.h"
@@ -34,7 +36,7 @@ struct Challenge : GameFixture {
   }
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
   static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
-  static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
+  static auto& Wheel() { return *GameApp::Interface().GetModel<BLevelModel>()->WheelData(); }
   // Drags the item in the cell `from` onto the cell `to`.
   void Drag(int from, int to) {
     constexpr Vec2 kCell{111.5F, 112.5F};
@@ -73,7 +75,7 @@ struct Pipes : Challenge {
     game.Tap("btn_collect");
     game.Gone("UIWaterGetLvAward");
   }
-  static auto& Game() { return *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo(); }
+  static auto& Game() { return *GameApp::Interface().GetModel<WaterPipeModel>()->GameInfo(); }
   static int Laid(int pipe) {
     return Game().levelInfo[std::size_t(Game().curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
   }

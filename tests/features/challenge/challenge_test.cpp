@@ -2,7 +2,6 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "api/mail.h"
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -13,7 +12,10 @@
 #include "changes.h"
 #include "engine/draw/art.h"
 #include "engine/folders.h"
+#include "features/challenge/blevel_model.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/messages.h"
+#include "features/mail/mail_model.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "heard.h"
 #include "network_faults.h"
@@ -232,7 +234,7 @@ TEST_F(Challenge, ABoardThatNoMoveCanReachIsRejected) {
   OpenBoard();
   const std::vector<std::int32_t> before = Wheel().pos;
   Wheel().pos[17] = 108;
-  ReqMergeMoveTool1(GameApp::Interface().GetModel<IBLevelModel>()->WheelData());
+  ReqMergeMoveTool1(GameApp::Interface().GetModel<BLevelModel>()->WheelData());
   game.Wait(1);
   EXPECT_EQ(Wheel().pos, before);
   ExpectBoardAsTold(game);
@@ -492,7 +494,7 @@ TEST_F(Challenge, UnclaimedPassRewardsComeByMailAtTheEnd) {
   LogIn("challenge ends 20\nchallenge pass 30\n");
   game.Wait(25);
   // The first mail welcomes new players. The second one has the rewards that the player hasn't collected.
-  const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
+  const auto& mails = GameApp::Interface().GetModel<MailModel>()->Mails;
   ASSERT_EQ(mails.Size(), 2);
   const auto* const mail = mails.Find(2);
   ASSERT_TRUE(mail && !(*mail)->packages.empty());

@@ -1,12 +1,12 @@
 #include "games_as_told.h"
 
-#include "api/challenge.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/plat.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_model.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "rules/merge_board.h"
@@ -168,7 +168,7 @@ void ExpectBoardAsTold(Driver& game) {
   for (const auto& order : told.target)
     if (order->complete != 1)
       for (const auto& each : order->toolANum) wanted.insert(each->goodsId);
-  const Merge_Wheel& wheel = *Model<IBLevelModel>()->WheelData();
+  const Merge_Wheel& wheel = *Model<BLevelModel>()->WheelData();
   ExpectItems(page, wheel, wanted);
   ExpectOrders(page, told, wheel);
   ExpectTips(page, told, wheel);
@@ -199,7 +199,7 @@ void ExpectBoardAsTold(Driver& game) {
 
 void ExpectPipesAsTold(Driver& game) {
   const Node& page = game.Find("UIWaterPipeMain");
-  const PipeGame& told = *Model<IWaterPipeModel>()->GameInfo();
+  const PipeGame& told = *Model<WaterPipeModel>()->GameInfo();
   const int level = told.curLv, multi = Hall().multi;
   for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe) {
     const Node& lane = *page.FindDeep("Lane" + std::to_string(pipe));

@@ -10,6 +10,7 @@
 #include "features/dream_town/dearm_rank.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/panel_ids.h"
+#include "features/dream_town/town_events.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"

@@ -1,4 +1,3 @@
-#include "api/config_texts/dream_town.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/plat_config.h"
@@ -10,6 +9,7 @@
 #include "engine/time.h"
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
+#include "features/dream_town/town_config.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
@@ -58,7 +58,7 @@ struct DreamTown : GameFixture {
            Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4");
   }
   static PlatEvent::UserDreamTownData& Town() {
-    return *GameApp::Interface().GetModel<IBuildDreamModel>()->UserDreamData();
+    return *GameApp::Interface().GetModel<BuildDreamModel>()->UserDreamData();
   }
   static int RankPoints() { return int(BuildDreamModel::Instance().RankInfo->score); }
   int Page() {

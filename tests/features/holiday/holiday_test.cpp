@@ -2,7 +2,6 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/mail.h"
 #include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/user.h"
@@ -12,6 +11,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/holiday/panel_ids.h"
+#include "features/mail/mail_model.h"
 #include "game_fixture.h"
 #include "gateway/features/holiday/holiday_rank.h"
 #include "gateway/player.h"
@@ -335,7 +335,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
   // Three mails: the welcome, the pass's unclaimed rewards, and the ranking's prize.
-  game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });
+  game.Until([] { return GameApp::Interface().GetModel<MailModel>()->Mails.Size() == 3; });
   for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
 }
 

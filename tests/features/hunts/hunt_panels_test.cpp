@@ -9,6 +9,7 @@
 #include "api/theme_tools.h"
 #include "base/texts.h"
 #include "changes.h"
+#include "features/hunts/hunt_events.h"
 #include "features/hunts/panel_ids.h"
 #include "hunts_fixture.h"
 #include "player/config/sprite_atlas_manager.h"

@@ -1,6 +1,5 @@
 #include "api/bets.h"
 #include "api/game_app.h"
-#include "api/mail.h"
 #include "api/payments.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
@@ -9,6 +8,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
+#include "features/mail/mail_model.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -422,7 +422,7 @@ TEST_F(MachinePass, UnclaimedGiftsComeByMailAtTheEnd) {
   game.Until("GameEntry_1068", 60);
   game.Wait(3);
   EXPECT_EQ(Coins(), before);
-  const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
+  const auto& mails = GameApp::Interface().GetModel<MailModel>()->Mails;
   const auto mail = std::ranges::find_if(mails, [](const auto& each) { return each.second->title == "Machine pass"; });
   ASSERT_NE(mail, mails.end());
   EXPECT_EQ(mail->second->packages.at(0)->num, 5'640'000);

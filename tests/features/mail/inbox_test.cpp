@@ -1,7 +1,6 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
-#include "api/mail.h"
 #include "api/server_clock.h"
 #include "api/table.h"
 #include "api/tables_model.h"
@@ -10,6 +9,8 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/mail/mail_events.h"
+#include "features/mail/mail_model.h"
 #include "features/mail/mail_panels.h"
 #include "game_fixture.h"
 #include "network_faults.h"
@@ -37,7 +38,7 @@ struct Inbox : GameFixture {
     TriggerEvents(events);
     game.Wait(1.5);
   }
-  static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
+  static std::size_t Mails() { return GameApp::Interface().GetModel<MailModel>()->Mails.Size(); }
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
   }
@@ -241,7 +242,7 @@ TEST_F(Inbox, AMailDoesNotOpenAsTheInboxCloses) {
   Open("");
   game.Wait(1);
   basehall::Rsp_MailRead read;
-  for (const auto& [id, mail] : GameApp::Interface().GetModel<IMailModel>()->Mails) read.mailIDs.push_back(id);
+  for (const auto& [id, mail] : GameApp::Interface().GetModel<MailModel>()->Mails) read.mailIDs.push_back(id);
   LayerManager::FindPanel("UIEmail")->CloseSelf();
   GameApp::Interface().SendEvent(RspMailReadEvent{std::move(read)});
   game.Wait(1);

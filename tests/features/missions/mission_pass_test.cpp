@@ -1,7 +1,6 @@
 #include <numeric>
 
 #include "api/game_app.h"
-#include "api/mail.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
 #include "api/plat_config.h"
@@ -11,6 +10,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/mail/mail_model.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -350,7 +350,7 @@ TEST_F(MissionPassPage, UnclaimedGiftsComeByMailAtTheSeasonsEnd) {
   Open("");
   EXPECT_EQ(Progress().lv, 0);
   EXPECT_EQ(Coins(), Player::newcomer.coins);
-  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // mail 2; the first mail welcomes the player
+  const auto* const mail = Model<MailModel>()->Mails.Find(2);  // mail 2; the first mail welcomes the player
   ASSERT_TRUE(mail);
   EXPECT_EQ(*(*mail)->title, "Mission pass");
   EXPECT_EQ((*mail)->packages.at(0)->num, 3 * kFree);

@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "features/missions/mission_events.h"
 #include "flight.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
@@ -395,8 +396,8 @@ TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   const ExpectSounds all{"common_guide_pop"};
   LogIn("");
-  int& step = Model<IClientState>()->MissionGude();
-  step = 1;
+  const Ref<IClientState> state = Model<IClientState>();
+  state->MissionGude(1);
   Open();
   EXPECT_FALSE(game.Sees("UIMissionDailyGuide"));
   game.Tap("CloseBtn");
@@ -404,7 +405,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
 
   TriggerEvents("missions 1\n");
   game.Wait(3);
-  step = 1;
+  state->MissionGude(1);
   game.Tap("Mission/BtnItem");
   game.Until("UIMissionDailyGuide/root");
   EXPECT_TRUE(game.Sees("UIMissionDailyGuide/nFinger"));

@@ -4,6 +4,7 @@
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "features/road/panel_ids.h"
+#include "features/road/road_panels.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"

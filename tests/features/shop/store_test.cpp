@@ -628,15 +628,15 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   LogIn("pig coupon 10\n");
   game.Until("UIPiggyCouponPop");
   game.Wait(1);
-  int& step = Model<IClientState>()->PiggyBankGuide();
-  step = 1;
+  const Ref<IClientState> state = Model<IClientState>();
+  state->PiggyBankGuide(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
   for (const char* guide : {"UIPiggyBankGuide", "UIPiggyBankFullGuide"}) {
     game.Until(guide);
     game.Tap(std::string(guide) + "/Button");
     game.Gone(guide);
   }
-  EXPECT_EQ(step, 3);
+  EXPECT_EQ(state->PiggyBankGuide(), 3);
   game.Tap("Label0");
   game.Tap("Label1");
   game.Wait(1);

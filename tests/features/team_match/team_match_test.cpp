@@ -1,11 +1,11 @@
 #include "api/activities.h"
 #include "api/game_app.h"
-#include "api/mail.h"
 #include "api/user.h"
 #include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "features/mail/mail_model.h"
 #include "game_fixture.h"
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
@@ -154,7 +154,7 @@ TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
   game.Wait(220);
   EXPECT_EQ(Coins(), before);
   // the prize is in mail 2, because mail 1 welcomes new players
-  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);
+  const auto* const mail = GameApp::Interface().GetModel<MailModel>()->Mails.Find(2);
   ASSERT_TRUE(mail);
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
 }

@@ -14,6 +14,7 @@
 #include "features/shop/store_fixture.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_events.h"
 #include "features/treasure/treasure_views.h"
 #include "game_fixture.h"
 #include "gateway/player.h"

@@ -12,6 +12,7 @@
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/welcome/messages.h"
+#include "features/welcome/new_task_system.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -293,7 +294,7 @@ TEST_F(Newcomer, HasTasksFromTheFirstSpinOn) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("UIGuideStart", 60);
-  EXPECT_TRUE(GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask());
+  EXPECT_TRUE(GameApp::Interface().GetModel<NewTaskModel>()->IsShowNewTask());
 }
 
 }  // namespace

@@ -1,12 +1,12 @@
 // The dialogs, the wheel and the jackpots of the piggy machine.
 
 #include "api/bets.h"
-#include "api/machine_config_rows.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/config_rows.h"
 #include "slot/events/wins.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"

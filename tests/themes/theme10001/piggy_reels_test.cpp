@@ -1,12 +1,12 @@
 // The piggy machine's reels and symbols, tested without the rest of the screen.
 
 #include "api/bets.h"
-#include "api/machine_config_rows.h"
 #include "engine/ui.h"
 #include "gateway/play/slot_machine.h"
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/config/config_rows.h"
 #include "slot/config/local_cfg.h"
 #include "themes/theme10001/board_setups.h"
 #include "themes/theme10001/cfg.h"

@@ -3,6 +3,8 @@
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "features/challenge/blevel_model.h"
+#include "features/challenge/challenge_data.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "ui/widgets/anim_api.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/challenge.h"
 #include "engine/element.h"
+#include "features/challenge/challenge_data.h"
 #include "ui/widgets/drag/abstract_drag_control.h"
 
 // An item on the merge board. The player can drag it. Callbacks tell the board when the item is pressed, dragged and

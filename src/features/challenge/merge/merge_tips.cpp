@@ -2,6 +2,7 @@
 
 #include "base/texts.h"
 #include "features/challenge/blevel_model.h"
+#include "features/challenge/challenge_data.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"

@@ -1,10 +1,10 @@
 // Guides that explain the pipe game step by step. Each guide is shown once.
 
-#include "api/challenge.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/challenge/blevel_skin.h"
+#include "features/challenge/challenge_events.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/guide_mask.h"

@@ -14,6 +14,7 @@
 #include "engine/time.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/challenge_treasure.h"
 #include "features/challenge/messages.h"

@@ -17,9 +17,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
-WaterPipeModel& WaterPipeModel::Instance() {
-  return dynamic_cast<WaterPipeModel&>(*GameApp::Interface().GetModel<IWaterPipeModel>());
-}
+WaterPipeModel& WaterPipeModel::Instance() { return *GameApp::Interface().GetModel<WaterPipeModel>(); }
 
 static msg::Sub<PlatEvent::OnePipeInfo> PipeOf(const msg::Sub<PlatEvent::PipeGame>& game, int pipe) {
   const auto level = game ? std::size_t(std::max(1, *game->curLv)) - 1 : 0;

@@ -1,18 +1,19 @@
 #pragma once
 
-#include "api/challenge.h"
 #include "api/game_app.h"
 #include "rules/pipe_board.h"
 
 enum class PopScene;
 namespace PlatEvent {
+struct PipeGame;
 struct RewardInfo;
-}
+struct Rsp_PipeStartTurn;
+}  // namespace PlatEvent
 
-class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
+class WaterPipeModel : public AbstractModel {
  public:
   static WaterPipeModel& Instance();
-  msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
+  msg::Sub<PlatEvent::PipeGame>& GameInfo() { return gameInfo_; }
 
   // Returns how many pieces ("joints") of a pipe the player has won in the current level. Pipes are numbered from 1.
   int Laid(int pipe) const;
@@ -27,7 +28,7 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 };
 
 // Invites the player to the pipe game at login, once a week.
-class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
+class WaterPipeSystem : public AbstractSystem {
  public:
   bool ShowPop(PopScene at);  // returns true if the invitation opens
 

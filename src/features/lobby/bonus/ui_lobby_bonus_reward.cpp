@@ -1,5 +1,4 @@
 #include "api/active.h"
-#include "api/lobby_events.h"
 #include "api/plat_config.h"
 #include "api/rank.h"
 #include "api/sound.h"
@@ -8,6 +7,7 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lobby/bonus/bonus.h"
+#include "features/lobby/lobby_events.h"
 #include "features/lobby/messages.h"
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"

@@ -1,4 +1,5 @@
 #include "api/goods_ids.h"
+#include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/report.h"
 #include "api/sound.h"

@@ -40,14 +40,14 @@ class PiggyGuide : public AbstractView {
 
 class UIPiggyBankGuide : public PiggyGuide {
   void Next() override {
-    GetModel<IClientState>()->PiggyBankGuide() = 2;
+    GetModel<IClientState>()->PiggyBankGuide(2);
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankFullGuide);
   }
 };
 template const PanelClass& PanelOf<UIPiggyBankGuide>();
 
 class UIPiggyBankFullGuide : public PiggyGuide {
-  void OnInit() override { GetModel<IClientState>()->PiggyBankGuide() = 3; }
+  void OnInit() override { GetModel<IClientState>()->PiggyBankGuide(3); }
   void Next() override { SendCommand<Publish<NotiffyShowBankTipEvent>>(NotiffyShowBankTipEvent{.show = true}); }
 };
 template const PanelClass& PanelOf<UIPiggyBankFullGuide>();

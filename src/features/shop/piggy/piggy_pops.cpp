@@ -84,7 +84,7 @@ class UIPiggyBankTips : public SystemView {
     GoBtn->Click([this] {
       const bool isNew = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
       CloseSelf();
-      if (isNew && GetModel<IQHModel>()->GetNewPlayerGuideShow()) GetModel<IClientState>()->PiggyBankGuide() = 1;
+      if (isNew && GetModel<IQHModel>()->GetNewPlayerGuideShow()) GetModel<IClientState>()->PiggyBankGuide(1);
       OpenPiggyBank(true);
     });
   }

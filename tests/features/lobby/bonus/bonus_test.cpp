@@ -1,6 +1,4 @@
 #include "features/lobby/bonus/bonus.h"
-#include "api/lobby_events.h"
-#include "base/time_units.h"
 
 #include "../profile/lobby_fixture.h"
 #include "api/plat.h"
@@ -9,7 +7,9 @@
 #include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "changes.h"
+#include "features/lobby/lobby_events.h"
 #include "features/lobby/panel_ids.h"
 #include "gateway/player.h"
 #include "heard.h"

@@ -10,6 +10,7 @@
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "lobby_fixture.h"
+#include "player/goods/goods_model.h"
 #include "protocol/PlatData/props.msg.h"
 
 using PlatEvent::ExpireProp;
@@ -98,7 +99,7 @@ TEST_F(Choice, APictureAndAFrameAreKeptForTheNextLogin) {
 
 TEST_F(Choice, LockedFramesComeLastAndCanOnlyBeTriedOn) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
-  Model<IGoodsModel>()->ExpirePropList().push_back(
+  GoodsModel::Instance().ExpirePropList().push_back(
       ExpireProp{.propID = 40011, .subPropID = 0, .expireTime = std::int32_t(now + 8), .totalNum = 1});
   Open();
   game.Tap("nFrame/Btn");
@@ -121,7 +122,7 @@ TEST_F(Choice, LockedFramesComeLastAndCanOnlyBeTriedOn) {
 TEST_F(Choice, ANewThemeHasARedPointUntilSeenAndChangesTheLobby) {
   constexpr int kFestive = 43'001;
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
-  Model<IGoodsModel>()->ExpirePropList().push_back(
+  GoodsModel::Instance().ExpirePropList().push_back(
       ExpireProp{.propID = kFestive, .subPropID = 0, .expireTime = std::int32_t(now + 500), .totalNum = 1});
   GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("NewTheme", 1);
   game.Wait(1.5);

@@ -1,4 +1,4 @@
-#include "api/mail.h"
+#include "features/mail/mail_model.h"
 
 #include "protocol/Mail.msg.h"
 #include "rules/mail_status.h"
@@ -12,20 +12,20 @@ int Count(const SlotMap<int, msg::Sub<basehall::Mail>>& mails, bool (*counts)(co
 
 }  // namespace
 
-int IMailModel::MailUnReadNum() const {
+int MailModel::MailUnReadNum() const {
   return Count(Mails, [](const basehall::Mail& mail) { return !MailStatus::IsRead(mail.status); });
 }
-int IMailModel::MailUnCollectNum() const {
+int MailModel::MailUnCollectNum() const {
   return Count(Mails, [](const basehall::Mail& mail) { return MailStatus::CanCollect(mail.status); });
 }
-int IMailModel::MailUnDeleteNum() const {
+int MailModel::MailUnDeleteNum() const {
   return Count(Mails, [](const basehall::Mail& mail) { return MailStatus::CanDelete(mail.status); });
 }
-int IMailModel::MailNum() const {
+int MailModel::MailNum() const {
   return Count(Mails, [](const basehall::Mail& mail) { return mail.mailID >= 0; });
 }
 
-void IMailModel::Reset() {
+void MailModel::Reset() {
   Mails.Clear();
   TriggerTimeList.clear();
 }

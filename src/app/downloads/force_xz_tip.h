@@ -1,0 +1,9 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui_panel.h"
+
+struct UIForceXZTipData : UIPanelData {
+  std::function<void()> closeBack;
+};

@@ -1,0 +1,4 @@
+#pragma once
+// Events of the VIP lounge.
+
+struct NotifyGetUserLoungeInfo {};
