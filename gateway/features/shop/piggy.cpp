@@ -29,7 +29,7 @@ struct Pig {
   // Coins in an empty and in a full pig, for players at level 1.
   std::int64_t minCoins, maxCoins;
   std::int64_t stakesPerCoin;  // the pig gets one coin for this many coins that the player bets
-  const char* note;
+  const char* name;            // in the names of the player's saved values
 };
 constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},
                          {402, 2, 9.99, 18'000'000, 36'000'000, 3, "bigPig"}};
@@ -43,7 +43,7 @@ class PiggyBank : public FeaturePart {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(GoodsLists::VipPointsFor(pig.price));
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
-        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.order.pig);
+        purchase.reward.coin = CoinsOfPig(CoinsIn(purchase.player, pig), purchase.order.pig);
         Keep(purchase.player.userID, pig, 0);
         host_.players.SaveValue(purchase.player.userID, OpenedNote(pig), "1");
       });
@@ -54,7 +54,7 @@ class PiggyBank : public FeaturePart {
     };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       for (const Pig& pig : kPigs)
-        Keep(player.userID, pig, std::min(MaxCoinsIn(player, pig), Saved(player, pig) + coins / pig.stakesPerCoin));
+        Keep(player.userID, pig, std::min(MaxSavings(player, pig), Savings(player, pig) + coins / pig.stakesPerCoin));
     });
     Answer(GET_SAVE_INFO, &PiggyBank::Tell);
     Answer<Req_ChangeSaveCouponTakeEffect>(CHANGE_SAVE_COUPON_EFFECT, [this](GatewayClient& client, Player& player,
@@ -69,7 +69,7 @@ class PiggyBank : public FeaturePart {
       return told;
     });
     OnWish("pig full", [this](Player& player, const Wish&) {
-      for (const Pig& pig : kPigs) Keep(player.userID, pig, MaxCoinsIn(player, pig));
+      for (const Pig& pig : kPigs) Keep(player.userID, pig, MaxSavings(player, pig));
     });
     OnWish("pig coupon", [this](Player& player, const Wish& wish) {
       GiveCoupon(host_, player, GoodsLists::kPigCoupon, std::int32_t(wish.Number()));
@@ -77,14 +77,23 @@ class PiggyBank : public FeaturePart {
   }
 
  private:
-  static std::int64_t MaxCoinsIn(const Player& player, const Pig& pig) { return pig.maxCoins * player.packWorth; }
-  std::int64_t Saved(const Player& player, const Pig& pig) {
-    return std::max(pig.minCoins * player.packWorth, host_.players.Number(player.userID, pig.note));
+  static std::int64_t MinCoinsIn(const Player& player, const Pig& pig) { return pig.minCoins * player.packWorth; }
+  static std::int64_t MaxSavings(const Player& player, const Pig& pig) {
+    return (pig.maxCoins - pig.minCoins) * player.packWorth;
   }
+  // What bets have put on top of the least sum. Older versions saved both as one number.
+  std::int64_t Savings(const Player& player, const Pig& pig) {
+    const std::int64_t before = host_.players.Number(player.userID, pig.name) - MinCoinsIn(player, pig);
+    const std::int64_t savings =
+        host_.players.Number(player.userID, SavingsNote(pig), std::max<std::int64_t>(before, 0));
+    return std::min(savings, MaxSavings(player, pig));
+  }
+  std::int64_t CoinsIn(const Player& player, const Pig& pig) { return MinCoinsIn(player, pig) + Savings(player, pig); }
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
-    host_.players.SaveValue(userID, pig.note, std::to_string(coins));
+    host_.players.SaveValue(userID, SavingsNote(pig), std::to_string(coins));
   }
-  static std::string OpenedNote(const Pig& pig) { return std::string("opened ") + pig.note; }
+  static std::string SavingsNote(const Pig& pig) { return pig.name + std::string("Savings"); }
+  static std::string OpenedNote(const Pig& pig) { return std::string("opened ") + pig.name; }
   bool HasOpened(const Player& player, const Pig& pig) {
     return host_.players.Number(player.userID, OpenedNote(pig)) != 0;
   }
@@ -92,11 +101,11 @@ class PiggyBank : public FeaturePart {
   void Tell(GatewayClient& client, Player& player, const Req_SaveInfo&) {
     Rsp_SaveInfo answer;
     for (const Pig& pig : kPigs) {
-      const std::int64_t saved = Saved(player, pig);
+      const std::int64_t coins = CoinsIn(player, pig);
       SaveProductInfo info{.big = pig.big,
-                           .isReachMax = saved >= MaxCoinsIn(player, pig) ? 1 : 0,
+                           .isReachMax = Savings(player, pig) >= MaxSavings(player, pig) ? 1 : 0,
                            .type = kCoinPig,
-                           .addCoin = saved,
+                           .addCoin = coins,
                            .breakFirst = HasOpened(player, pig),
                            .breakGain = kFirstGain};
       info.productInfo = ProductInfo{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
