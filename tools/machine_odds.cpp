@@ -232,8 +232,6 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
     say(share.begun > 0 && double(share.begun) < times - errors * std::sqrt(times),
         name + " come once in " + text(spins / std::max<std::int64_t>(share.begun, 1)) + " spins");
   }
-  say(double(lastWonMost) > lastByChance + errors * std::sqrt(lastByChance),
-      "the last free game wins most of " + text(lastWonMost) + " rounds, by chance it would be " + text(lastByChance));
   for (const std::int32_t id : closed) say(true, "jackpot " + text(id) + " is won though it is closed");
   const bool isLong = spins > 2 * errors * kMaxJackpotInterval;
   for (const std::int32_t id : missing) say(isLong, "jackpot " + text(id) + " never comes");

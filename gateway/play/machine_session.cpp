@@ -292,7 +292,8 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, rng);
   const std::int64_t due = DueInFreeSpin(rng);
-  // The first draw that wins more than kLittle bets. It is used if no later draw wins less.
+  // A draw that wins more than kLittle bets. It is used if no later draw wins less. For the round's good game, this is
+  // the smallest one that brings the sum, so that the game isn't much better than needed.
   msg::Sub<Rsp_Spin> much;
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
@@ -312,9 +313,8 @@ void MachineSession::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowM
     if (lags || jackpots.hasPaidClosed || FallsShort(*last)) continue;
     const bool isLittle = game.fgWin - before->freeGame->fgWin <= kLittle * game.bet;
     if (much ? isLittle && !bringsMore : isLittle || bringsMore || mayWinMuch) return;
-    if (much) continue;
-    much = msg::Clone(*last);
-    tries = i + kFewTries;
+    if (!much) tries = i + kFewTries;
+    if (!much || (due > 0 && !bringsMore && game.fgWin < much->freeGame->fgWin)) much = msg::Clone(*last);
   }
   if (!much) return;
   last = std::move(much);

@@ -34,4 +34,15 @@ INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(SlotMachine::FilesIn("
                            return std::filesystem::path(file.param).parent_path().filename().string();
                          });
 
+// In some other machines, coins or houses of all free games pay at the end.
+TEST(FreeGames, AreNotDecidedByTheLastOne) {
+  for (const std::string name : {"10000", "10002", "10009", "10020", "10057"}) {
+    const auto machine = SlotMachine::Load("gateway/machines/theme" + name + "/rules.json");
+    constexpr int kSpins = 10'000;
+    const MachineOdds odds = OddsOf(*machine, machine->bets.back(), kSpins);
+    EXPECT_GE(odds.shares.at("free games").collected, 100) << name;
+    EXPECT_LE(double(odds.lastWonMost), odds.lastByChance + 3 * std::sqrt(odds.lastByChance)) << name;
+  }
+}
+
 }  // namespace
