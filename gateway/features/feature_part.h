@@ -135,6 +135,17 @@ class FeaturePart : public GatewayPart {
         });
   }
 
+  // Returns true if a page may now open over the player's reels. Such pages come at least ten minutes apart. Call this
+  // last, because a page is expected to follow.
+  bool MayInterrupt(const Player& player) {
+    constexpr const char* kLastPage = "page amid spins";
+    constexpr std::int64_t kPause = 10 * 60'000;
+    const std::int64_t now = host_.gateway.nowMillis();
+    if (std::abs(now - host_.players.Number(player.userID, kLastPage)) < kPause) return false;
+    host_.players.SaveValue(player.userID, kLastPage, std::to_string(now));
+    return true;
+  }
+
   const FeatureHost host_;
 
  private:

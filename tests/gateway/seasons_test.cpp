@@ -236,7 +236,7 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
       EXPECT_EQ(Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(bet); }), 1);
       all += std::to_string(*gem->winBoxData->boxLevel);
       Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = *gem->winBoxData->createTime, .acceptType = 1});
-      now += 1;
+      now += 600;
     }
     return all;
   };
@@ -244,6 +244,23 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
   EXPECT_EQ(levels(bets[1]), "12121221");
   EXPECT_EQ(levels(bets[3]), "12131231");
   EXPECT_EQ(levels(bets[4]), "12131241");
+}
+
+// Both cover the reels.
+TEST_F(Seasons, GemsAndStampsComeAtLeastTenMinutesApart) {
+  SitDown();
+  ServerPlayer().level = 30;
+  ServerPlayer().coins = 1'000'000'000;
+  constexpr int kSpins = 1500, kPause = 600;
+  std::vector<std::int64_t> pages;
+  for (int spin = 0; spin < kSpins; ++spin, now += 2) {
+    int stamps = 0;
+    const int gems = Count(OUT_ONE_WIN_BOX, [&] { stamps = Count(NOTIFY_SPIN_STAMP, [&] { SpinInVain(30'000); }); });
+    if (gems > 0) Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = now * 1000, .acceptType = 1});
+    pages.insert(pages.end(), std::size_t(gems + stamps), now);
+  }
+  EXPECT_GE(pages.size(), 4U);
+  for (std::size_t i = 1; i < pages.size(); ++i) EXPECT_GE(pages[i] - pages[i - 1], kPause);
 }
 
 TEST_F(Seasons, ADueGemWaitsUntilThePlayerHasDecidedOnTheLastOne) {
@@ -254,6 +271,7 @@ TEST_F(Seasons, ADueGemWaitsUntilThePlayerHasDecidedOnTheLastOne) {
     return Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(30'000); });
   };
   EXPECT_EQ(gemsInSpin(200), 1);
+  now += 600;
   EXPECT_EQ(gemsInSpin(400), 0);
   Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = *gem->winBoxData->createTime, .acceptType = 1});
   EXPECT_EQ(Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(30'000); }), 1);

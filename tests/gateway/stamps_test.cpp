@@ -189,24 +189,26 @@ TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
   EXPECT_EQ(Spins(), brought) << "only the spins from new shiny stamps are left";
 }
 
-// Every 40 spins bring some stamps, and more of them while the album is nearly empty.
+// Players whose album is nearly empty get stamps after fewer spins.
 TEST_F(StampsTest, SpinsBringStamps) {
   SitDown();
   ServerPlayer().coins = 10'000'000;
-  for (const int kinds : {0, 35, 36}) {
+  constexpr struct {
+    int kinds, spins;
+  } kCases[] = {{0, 70}, {35, 70}, {36, 160}};
+  for (const auto& [kinds, spins] : kCases) {
     std::vector<std::int32_t> counts(kAlbum);
     std::fill_n(counts.begin(), kinds, 1);
     albums.KeepCounts(ServerPlayer(), counts);
-    for (int spin = 1; spin <= 40; ++spin) {
+    int played = 0;
+    for (; Owned() == kinds && played < 200; ++played) {
+      now += 600;  // time for another page over the reels
       Want("nothing");
       Spin(10'000);
-      const int drawn = Owned() - kinds;
-      if (spin < 40) {
-        EXPECT_EQ(drawn, 0) << spin;
-      } else {
-        EXPECT_THAT(drawn, testing::AnyOf(kinds < 36 ? 5 : 2, kinds < 36 ? 6 : 3)) << kinds;
-      }
     }
+    EXPECT_THAT(Owned() - kinds, testing::AnyOf(8, 9)) << kinds;
+    EXPECT_THAT(played, testing::AllOf(testing::Ge(spins), testing::Le(spins + 2)))
+        << "a gem or an invitation may be first";
   }
 }
 

@@ -238,16 +238,27 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
   return pass;
 }
 
-// Sends how close the player is to new tokens. `isQuiet`: the game shows no animation.
-void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
-  constexpr std::int32_t kSpinsBetween = 600, kTimesADay = 1;
+// Returns true once a day, for players with enough tokens, if a page may open over the reels.
+bool ChallengeHall::IsTimeToInvite(const Player& player) {
+  constexpr const char* kDay = "challenge invitation";
+  const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+  if (host_.goods.Count(player, kToken) < kInvited || host_.players.Number(player.userID, kDay) == today ||
+      !MayInterrupt(player))
+    return false;
+  host_.players.SaveValue(player.userID, kDay, std::to_string(today));
+  return true;
+}
+
+// Sends how close the player is to new tokens. `isQuiet`: the game shows no animation. `invites`: after this spin, a
+// page invites the player to the game.
+void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet, bool invites) {
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
   visit.client.Send(Lobby(NOTIFY_SPIN_CHALLENGE), Rsp_NotifySpinChallenge{.speed = speed,
                                                                           .toolNum = tokens,
                                                                           .upLimitNum = kInvited,
                                                                           .curNum = tokens,
-                                                                          .spinTimes = kSpinsBetween,
-                                                                          .canOpenTimes = kTimesADay,
+                                                                          .spinTimes = 1,
+                                                                          .canOpenTimes = invites ? 1 : 0,
                                                                           .wasteType = isQuiet});
 }
 
@@ -278,7 +289,8 @@ void ChallengeHall::TellBoard(const Visit& visit) {
 void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t) {
   if ((player.pbStatus & 1) != 0 && player.level < kUnlockLevel) return;
   Visited(client, player, [this](const Visit& visit) {
-    if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+    if (++visit.spins < kSpinsForTokens)
+      return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true, IsTimeToInvite(visit.player));
     visit.spins = 0;
     // Players who still have enough tokens see no animation for the new ones.
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;

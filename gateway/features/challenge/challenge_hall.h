@@ -82,7 +82,8 @@ class ChallengeHall : public FeaturePart {
   static msg::Sub<ChallengeGameInfo> Full(const Player& player, const ChallengeGameInfo& game);
   Rsp_GetPlatInfo LoginData(const Player& player);
   PassInfo PassConfig(const Player& player, std::int64_t end) const;
-  void TellMeter(const Visit& visit, double speed, bool isQuiet);
+  bool IsTimeToInvite(const Player& player);
+  void TellMeter(const Visit& visit, double speed, bool isQuiet, bool invites = false);
   void TellProgress(const Visit& visit, const Req_GetProgress&);
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);

@@ -91,13 +91,14 @@ class GemKeeper : public FeaturePart {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     if (player.level < kUnlockLevel) return;
-    if (gems.leftBoxData && spins % kSpinsForGem == 0) return;
+    const bool isDue = spins % kSpinsForGem == 0;
+    std::deque<std::int32_t>& wished = wished_[player.userID];
+    if (isDue && (gems.leftBoxData || (wished.empty() && !MayInterrupt(player)))) return;
     const std::int64_t before = (spins - 1) % kSpinsForGem;
     const std::int64_t stakes = host_.players.Number(player.userID, kStakes, before * bet) + bet;
     host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
-    host_.players.SaveValue(player.userID, kStakes, spins % kSpinsForGem == 0 ? "0" : std::to_string(stakes));
-    std::deque<std::int32_t>& wished = wished_[player.userID];
-    if (gems.leftBoxData || (wished.empty() && spins % kSpinsForGem != 0)) return;
+    host_.players.SaveValue(player.userID, kStakes, isDue ? "0" : std::to_string(stakes));
+    if (gems.leftBoxData || (wished.empty() && !isDue)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
     const auto highest = std::int32_t(std::ranges::count_if(kPlaceOfBet, [&](int from) { return place >= from; }));

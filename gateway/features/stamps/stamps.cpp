@@ -20,9 +20,11 @@ using namespace StampRules;
 
 namespace {
 
-constexpr const char* kSpins = "stamp spins";  // key under which the player's number of spins is saved
-constexpr std::int64_t kSpinsForStamps = 40;
-constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kNewPlayerStamps = 5, kSpinStamps = 2;
+constexpr const char* kSpins = "spins since stamps";  // the name of a saved number
+// Spins bring up to nine stamps at once. With more, the game would show a list. They come after fewer spins as long as
+// the player has fewer than `kFewStamps`.
+constexpr std::int64_t kSpinsForStamps = 160, kNewPlayerSpins = 70;
+constexpr int kInPack = 3, kMaxHistory = 100, kFewStamps = 36, kSpinStamps = 8;
 
 class StampOffice : public FeaturePart {
  public:
@@ -98,21 +100,22 @@ class StampOffice : public FeaturePart {
     albums_.Change(player, drawn);
   }
 
-  // Every 40th spin brings stamps.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-    host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
-    if (wishesSpin_.erase(player.userID) == 0 && spins % kSpinsForStamps != 0) return;
+    const std::vector<std::int32_t> album = albums_.Counts(player);
+    const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
+    const bool isDue = wishesSpin_.erase(player.userID) > 0 ||
+                       (spins >= (isNew ? kNewPlayerSpins : kSpinsForStamps) && MayInterrupt(player));
+    host_.players.SaveValue(player.userID, kSpins, isDue ? "0" : std::to_string(spins));
+    if (!isDue) return;
     constexpr std::int32_t kFromSpin = 1;
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
-    const std::vector<std::int32_t> album = albums_.Counts(player);
-    const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
     const std::deque<std::int64_t>& wished = wished_[player.userID];
-    package.num = wished.empty() ? (isNew ? kNewPlayerStamps : kSpinStamps) + std::int32_t(rng_() % bets.size() < place)
-                                 : std::int32_t(wished.size());
+    package.num =
+        wished.empty() ? kSpinStamps + std::int32_t(rng_() % bets.size() < place) : std::int32_t(wished.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }
