@@ -4,7 +4,6 @@
 #include "api/active.h"
 #include "api/activities.h"
 #include "api/downloads.h"
-#include "api/gifts.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/remote_config.h"
@@ -96,15 +95,6 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool IsCLevelStarCollect(CLevel) override { return true; }
   int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo>) override { return 0; }
   void RefreshCLevel() override {}
-};
-
-class NullGiftModel : public AbstractModel, public IGiftModel {
-  void OnInit() override {}
-  bool HasMonthCard() const override { return false; }
-  std::int64_t GetEndTime() const override { return 0; }
-  bool IsShowLimitGift() const override { return isShowLimitGift_; }
-  void IsShowLimitGift(bool show) override { isShowLimitGift_ = show; }
-  bool isShowLimitGift_ = false;
 };
 
 class NullSocialSystem : public AbstractSystem, public ISocialSystem {

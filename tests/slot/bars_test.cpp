@@ -26,6 +26,7 @@
 #include "engine/input.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "features/gifts/gift_model.h"
 #include "features/promotions/clevel_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -628,7 +629,7 @@ TEST_F(Bars, ALargeBetNeedsAConfirmationOnceADay) {
 
 // --- Where automatic play wants a month card ---
 
-struct Card : NullGiftModel {
+struct Card : GiftModel {
   bool has = false;
   bool HasMonthCard() const override { return has; }
   std::int64_t GetEndTime() const override { return 4'000'000'000'000; }

@@ -6,6 +6,7 @@
 #include "../../player/config_fixture.h"
 #include "api/active.h"
 #include "api/downloads.h"
+#include "api/gifts.h"
 #include "api/level_model.h"
 #include "api/lobby_button.h"
 #include "api/lobby_model.h"
