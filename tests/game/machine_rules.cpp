@@ -132,7 +132,9 @@ void MachineRules::WatchDialogs() {
   const auto telling = std::ranges::find_if(panels, tells);
   tells_ = telling == panels.end() ? 0 : tells_ + 1;
   constexpr std::string_view kWithMusic[] = {"UIFreeInDialog_10051", "UIFreeDialog_10062", "UISuperDialog_10062"};
-  const bool isSlow = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
+  const DialogMusic quiet = AbstractSlotLocalCfg::instance->dialogTimes.jackpotMusic;
+  if (quiet == DialogMusic::GoesOn && telling != panels.end() && Shown::IsJackpotDialog(**telling)) return;
+  const bool isSlow = quiet == DialogMusic::Fades;
   if (tells_ != (isSlow ? kSlowFadeFrames : kFadeFrames) || std::ranges::count(kWithMusic, (*telling)->name) > 0)
     return;
   constexpr float kMinAlpha = 0.05F;

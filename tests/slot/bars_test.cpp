@@ -164,28 +164,19 @@ TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// `kBelow` is the largest amount at which the screen may show each title, as a multiple of the bet. 1e9 means any
-// amount.
-TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
-  constexpr std::pair<const char*, double> kBelow[] = {
-      {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
-  Enter("free game\nwin 12\nwin 3\nwin 60\n");
-  game.Tap("ButtonSpin");
-  std::set<std::string> seen;
-  PlayUntil(
-      [&] {
-        if (!game.Sees("UIBigWin/TextTotalWin")) return game.Sees("UIFreeDialog_10000/Collect");
-        const std::string name = game.Text("UIBigWin/Title");
-        std::string sum = game.Text("UIBigWin/TextTotalWin");
-        std::erase(sum, ',');
-        const double bets = std::stod("0" + sum) / 1000 / double(System<IBetSystem>()->GetCurBet());
-        const auto* const size = std::ranges::find(kBelow, name, &std::pair<const char*, double>::first);
-        if (size == std::end(kBelow) || bets > size->second) ADD_FAILURE() << name << " for " << bets << " bets";
-        seen.insert(name);
-        return false;
-      },
-      400);
-  EXPECT_TRUE(seen.contains("UNLIMITED WIN"));
+TEST_F(Bars, ABigWinIsNamedByItsWholeSumAndCountedEvenly) {
+  constexpr double kCountTime = 25;  // seconds for wins of 30 bets and more
+  Enter();
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet(), whole = 60 * bet;
+  System<ISlotGameSystem>()->ShowBigWinAsync(bet, whole, false, UILevel::PopUI).Detach();
+  game.Until("UIBigWin/TextTotalWin");
+  for (const double part : {0.25, 0.5, 0.75}) {
+    game.Wait(kCountTime / 4);
+    EXPECT_EQ(game.Text("UIBigWin/Title"), "UNLIMITED WIN");
+    std::string sum = game.Text("UIBigWin/TextTotalWin");
+    std::erase(sum, ',');
+    EXPECT_NEAR(std::stod("0" + sum) / 1000 / double(whole), part, 0.02);
+  }
 }
 
 TEST_F(Bars, TheWinOfFreeGamesIsCelebratedAfterTheirDialog) {
@@ -286,17 +277,16 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
 
 TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
   constexpr double kTooEarly = 0.6, kMaxTime = 4;  // in seconds; without the press, counting up the win would take 25
-  Enter("free game\nwin 60\n");
-  game.Tap("ButtonSpin");
-  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
-  PlayUntil([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; }, 100);
-  PlayUntil([&] { return game.Sees("UIBigWin/Title") && game.Text("UIBigWin/Title") == "BIG WIN"; }, 100);
+  Enter();
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  System<ISlotGameSystem>()->ShowBigWinAsync(bet, 60 * bet, false, UILevel::PopUI).Detach();
+  game.Until("UIBigWin/TextTotalWin");
   game.Wait(kTooEarly);
   game.Tap("UIBigWin/ButtonClose");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIBigWin/Title"), "BIG WIN");
+  EXPECT_NE(game.Text("UIBigWin/TextTotalWin"), Shown(60 * bet));
   game.Tap("UIBigWin/ButtonClose");
-  game.Until([&] { return game.Text("UIBigWin/Title") == "UNLIMITED WIN"; }, 1);
+  game.Until([&] { return game.Text("UIBigWin/TextTotalWin") == Shown(60 * bet); }, 1);
   game.Gone("UIBigWin", kMaxTime);
 }
 

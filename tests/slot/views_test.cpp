@@ -20,7 +20,7 @@ TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
   board->Lines = {{.LineID = 1, .ServerSlots = {{3, 1}, {4, 1}, {5, 1}}}};
   WinLineLight::AddTo(*board);
   SlotGame::instance = board;
-  GameApp::Interface().SendEvent(ShowLineEvent{.LineId = 1, .IsShow = true});
+  GameApp::Interface().SendEvent(ShowLineEvent{.LineId = 1, .IsShow = true, .Slot = board});
   const Node* const light = board->node->FindDeep("WinLines");
   ASSERT_FALSE(light->Children().empty());
   for (const Node* const stroke : light->Children()) {

@@ -121,6 +121,10 @@ void CellBoard::Release() {
 
 void CellBoard::Release(Cell at) {
   held_->Take(at);
+  // The reel behind the symbol still shows it, and would light it up again as it starts to roll.
+  const auto reel = std::size_t(ReelOf(at));
+  board_->Reels[reel]->SetSymbolRandom();
+  if (auto& landed = board_->gameResult.FinalValues; reel < landed.size()) landed[reel] = {kFiller};
   ShowWindow(at, true);
 }
 

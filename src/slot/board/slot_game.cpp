@@ -429,11 +429,11 @@ void SlotGame::ShowScene(bool shown) {
 }
 
 // Hides the reels' own symbols behind animated ones; otherwise both would be seen.
-static void HideBeneath(SlotGame& board, UILineAnim& layers) {
+void SlotGame::HideBeneath() {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
-    if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)
+    if (const UIOneLineAnim& layer = lineAnim_->Layer(type); !layer.isKept)
       for (const auto& [cell, living] : layer.allSymbol)
-        if (living && living->ActiveSelf()) board.ContorlStaticSymbolDisplay(cell.x, cell.y, false);
+        if (living && living->ActiveSelf()) ContorlStaticSymbolDisplay(cell.x, cell.y, false);
 }
 
 void SlotGame::ControlShow(bool isShowSymbol) {
@@ -441,7 +441,7 @@ void SlotGame::ControlShow(bool isShowSymbol) {
     ShowAllSymbol(true);
     for (const Ref<Node>& hidden : animLayers_)
       if (hidden) hidden->SetActive(false);
-    if (lineAnim_) HideBeneath(*this, *lineAnim_);
+    if (lineAnim_) HideBeneath();
   }
   animLayers_.clear();
   if (lineAnim_) lineAnim_->node->SetActive(true);

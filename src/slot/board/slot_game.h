@@ -211,6 +211,7 @@ class SlotGame : public AbstractMonoController {
   void ShowServerLine(float seconds);
   void ControlAnimLine(const WinLine& line, bool isShow);
   void HideCell(Node& cell);
+  void HideBeneath();
   void HideLines();
   Node* OwnCell(int x, int y) const;  // the symbol on the reel itself, even if an animated one covers it
   // Converts a reel, and a row on it, into a cell's column and row: the opposite of OnReel.

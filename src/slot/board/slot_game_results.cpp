@@ -321,7 +321,7 @@ void SlotGame::ShowServerLine(float seconds) {
 
 void SlotGame::ControlAnimLine(const WinLine& line, bool isShow) {
   if (!lineAnim_) return LogError("The board has no layers for lines.");
-  SendExCommand<ShowLineCommand>(line.LineID, isShow);
+  SendExCommand<ShowLineCommand>(line.LineID, isShow, this);
   for (const Cell at : line.ServerSlots) {
     const Cell on = OnReel(at);
     Node* const cell = OwnCell(on.x, on.y);
@@ -357,7 +357,7 @@ void SlotGame::ResumeShowServerLine(bool isPlayNext, bool isReset) {
 }
 // Hides all paylines. With `false`, the command ignores the payline's ID.
 void SlotGame::HideLines() {
-  if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
+  if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false, this);
 }
 void SlotGame::HideShowServerLine() {
   isPauseShowLine_ = true;
@@ -367,6 +367,7 @@ void SlotGame::HideShowServerLine() {
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);
   lineAnim_->Clear();  // also stops the win animations of symbols that stay on the board
+  HideBeneath();
 }
 void SlotGame::ResumWinLineOffset() {
   canwinOffsetAdd_ = true;

@@ -34,9 +34,10 @@ struct DialogPace {
   // Seconds from the press until the machine goes on, even if the dialog is still closing; none: after it has closed.
   std::optional<float> continueDelay;
 };
+enum class DialogMusic { Mutes, Fades, GoesOn };  // `Fades`: in 2 seconds
 struct DialogTimes {
   DialogPace start, collect, jackpot = {.exitTime = 0.75F};
-  bool jackpotFades = false;  // true: jackpot dialogs fade the music for 2 seconds; false: they mute it at once
+  DialogMusic jackpotMusic = DialogMusic::Mutes;  // what jackpot dialogs do to the music
 };
 // Pause between automatic spins.
 struct AutoPause {
@@ -64,7 +65,7 @@ class AbstractSlotLocalCfg : public Object, public IController {
   float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
-  // the machine's own style of big-win celebrations; none: the common style
+  // The machine's own style of big-win celebrations; none: the common style. Called for each celebration.
   virtual std::optional<BigWinStyle> BigWins() const;
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   // MachineSetup sets these three values. `jackpotDialogs`: layouts of the jackpots' dialogs.

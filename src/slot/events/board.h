@@ -47,6 +47,7 @@ struct SpinTimeOutEvent {};
 struct ShowLineEvent {
   int LineId = 0;
   bool IsShow = false;
+  Ref<SlotGame> Slot;
 };
 
 // Commands that only send their event.

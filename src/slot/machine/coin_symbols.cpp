@@ -44,14 +44,15 @@ void CoinSymbolAnim::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, symbolID, worth); });
 }
 
-void ShowRaise(const Node& coin, Node& layer, std::int64_t coins) {
+void ShowRaise(const Node& coin, Node& layer, std::int64_t coins, float riseTime, float fadeTime) {
   constexpr int kDigits = 3, kFont = 40;
-  constexpr float kRiseTime = 0.9F, kRiseDistance = 100;
+  constexpr float kRiseDistance = 100;
   Text* const more = AddSymbolText(layer, "Raise", 0, kFont);
   more->SetText("+" + Coins::TransSymbolValue(coins, kDigits));
   more->node->SetPosition(coin.Position());
   Sequence(*more->node)
-      ->Append(LocalMoveBy(*more->node, {0, kRiseDistance, 0}, kRiseTime))
+      ->Append(LocalMoveBy(*more->node, {0, kRiseDistance, 0}, riseTime))
+      ->Append(FadeTo(*more, 0, fadeTime))
       ->AppendCallback([text = more->node] { text->DestroyLater(); });
 }
 

@@ -35,7 +35,7 @@ class CoinSymbolAnim : public AbstractSlotSymbolAnim {
   void OnListenEvent() override;
 };
 
-// Shows by how much a coin's worth has grown.
-void ShowRaise(const Node& coin, Node& layer, std::int64_t coins);
+// Shows by how much a coin's worth has grown, in a text that rises and then fades. Times are in seconds.
+void ShowRaise(const Node& coin, Node& layer, std::int64_t coins, float riseTime = 0.9F, float fadeTime = 0);
 
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth);

@@ -84,6 +84,7 @@ struct JackpotLook {
   float countTime = 2;       // seconds in which the dialog counts up the amount
   // For a jackpot that is paid several times. True: the dialog counts up the sum; false: first a single jackpot.
   bool countsWhole = false;
+  std::string buttonSound = {};  // empty: the common one
 };
 // Shows a won jackpot, until the player has collected it.
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

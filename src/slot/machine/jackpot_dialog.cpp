@@ -14,6 +14,7 @@
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
@@ -24,7 +25,7 @@ struct UIJackpotDialogData : UIPanelData {
 class UIJackpotDialog : public MachineDialog {
   static constexpr float kGrowTime = 0.6F;
   DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
-  const bool fades_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
+  const DialogMusic music_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpotMusic;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
@@ -35,9 +36,11 @@ class UIJackpotDialog : public MachineDialog {
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
     if (data->look.pace) pace_ = *data->look.pace;
+    if (!data->look.buttonSound.empty()) KeepOwnSound(*ButtonCollect->node);
     if (data->look.autoCloseDelay > 0) After(data->look.autoCloseDelay, [this] { ClickCloseButton(); });
     SlotSound& sound = SlotSound::Instance();
-    fades_ ? sound.PlayFadeToMinVlomeMusic() : sound.DealMusic_MuteLoopMusic();
+    if (music_ == DialogMusic::Fades) sound.PlayFadeToMinVlomeMusic();
+    if (music_ == DialogMusic::Mutes) sound.DealMusic_MuteLoopMusic();
     const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
@@ -48,7 +51,7 @@ class UIJackpotDialog : public MachineDialog {
       sounds_ = {"th" + data->machine + "_" + data->look.sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
-    isWhole_ = data->look.countsWhole;
+    isWhole_ = times == 1 || data->look.countsWhole;
     CountUp(Reward, isWhole_ ? *data->won->jpWin : data->won->jpWin / times, data->look.countTime);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
@@ -97,8 +100,10 @@ class UIJackpotDialog : public MachineDialog {
   // If the dialog still shows only one of several wins, shows the sum for a moment before it closes.
   void CloseButton() override {
     constexpr float kShowTime = 0.5F;
+    if (const std::string& own = Data<UIJackpotDialogData>()->look.buttonSound; !own.empty())
+      SlotSound::Instance().PlaySound(own);
     FinishCount([this] {
-      if (isWhole_ || Data<UIJackpotDialogData>()->won->jpMulti < 2) return Collect();
+      if (isWhole_) return Collect();
       ShowWhole();
       After(kShowTime, [this] { Collect(); });
     });
@@ -111,20 +116,21 @@ class UIJackpotDialog : public MachineDialog {
     FadeWinSize(*node);
     const float gone = pace_.pauseTime + pace_.exitTime;
     if (pace_.continueDelay.value_or(gone) < gone) {
-      DelayManager::WaitTime(gone, [fades = fades_] { BringMusicBack(fades); });
+      DelayManager::WaitTime(gone, [music = music_] { BringMusicBack(music); });
       return Leave(pace_);
     }
     // Restores the music first, because the next step may lower it again.
-    Leave(pace_, 0, [fades = fades_]() -> Task<> {
-      BringMusicBack(fades);
+    Leave(pace_, 0, [music = music_]() -> Task<> {
+      BringMusicBack(music);
       co_return;
     });
   }
-  static void BringMusicBack(bool fades) {
+  static void BringMusicBack(DialogMusic music) {
     SlotSound& sound = SlotSound::Instance();
-    fades ? sound.PlayFadeToMaxVlomeMusic() : sound.DealMusic_OutMuteLoopMusic();
+    if (music == DialogMusic::Fades) sound.PlayFadeToMaxVlomeMusic();
+    if (music == DialogMusic::Mutes) sound.DealMusic_OutMuteLoopMusic();
   }
-  bool isWhole_ = false;
+  bool isWhole_ = false;             // true once the dialog shows the sum of all wins
   std::vector<std::string> sounds_;  // stopped when the dialog closes
 };
 

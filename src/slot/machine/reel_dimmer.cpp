@@ -30,7 +30,6 @@ void ReelDimmer::Leave() {
 
 // Puts a dark shade in front of each reel, but behind the animated symbols.
 void ReelDimmer::Lay() {
-  constexpr Color kDark{0, 0, 0, 0.6F};
   const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading
   for (const Ref<Node>& last : {shade_, above_})
     if (last) last->DestroyLater();
@@ -41,13 +40,8 @@ void ReelDimmer::Lay() {
   above_ = Node::Create("Rolling", &layers);
   above_->SetSiblingIndex(above + 1);
   const int cells = std::max(board_->cellRows, 1);
-  for (int column = 0; column < int(board_->Reels.size()) / cells; ++column) {
-    const Rect open = board_->VisibleArea(column);
-    Image* const dark = AddImage(shade_.Get(), "Reel", {open.width, open.height});
-    dark->color = kDark;
-    dark->rayTarget = false;
-    dark->node->SetPosition(board_->node->ToWorld(open.Center()));
-  }
+  uncovered_.clear();
+  CoverReels();
   shade_->GetOrAdd<CanvasGroup>()->alpha = left;
   FadeTo(*shade_, 1, kFadeTime);
   rolling_ = std::make_unique<RollingCopies>(*board_, *above_, [board = board_, cells](int reel) {
@@ -57,9 +51,47 @@ void ReelDimmer::Lay() {
   });
 }
 
+void ReelDimmer::CoverReels() {
+  static constexpr Color kDark{0, 0, 0, 0.6F};
+  const auto cover = [this](const Rect& area) {
+    if (area.height < 1) return;
+    Image* const dark = AddImage(shade_.Get(), "Reel", {area.width, area.height});
+    dark->color = kDark;
+    dark->rayTarget = false;
+    dark->node->SetPosition(board_->node->ToWorld(area.Center()));
+  };
+  const float high = float(board_->SymbolSize);
+  for (int column = 0; column < int(board_->Reels.size()) / std::max(board_->cellRows, 1); ++column) {
+    Rect left = board_->VisibleArea(column);  // the part below the last uncovered cell
+    for (const Cell at : uncovered_) {
+      if (at.x != column) continue;
+      const float top = board_->node->FromWorld(board_->Reels[std::size_t(at.x)]->GetCellPos(at.y)).y + high / 2;
+      cover({left.x, top, left.width, left.Top() - top});
+      left.height = std::min(left.height, top - high - left.y);
+    }
+    cover(left);
+  }
+}
+
+// Leaves landed symbols uncovered that can still win a feature. Animated ones are in front of the shade anyway.
+void ReelDimmer::Uncover() {
+  if (board_->cellRows > 0) return;
+  std::vector<Cell> bright;
+  for (int x = 0; x < std::ssize(board_->Reels); ++x) {
+    const UISGReel& reel = *board_->Reels[std::size_t(x)];
+    for (int y = board_->ClosedRows; reel.Status() == ReelStatus::stop && y < board_->RowCount; ++y)
+      if (reel.RowAt(y)->ActiveSelf() && isAwaited_(board_->gameResult.GetSymbolValue(x, y))) bright.push_back({x, y});
+  }
+  if (bright == uncovered_) return;
+  uncovered_ = std::move(bright);
+  const std::vector<Node*> old(shade_->Children().begin(), shade_->Children().end());
+  for (Node* const dark : old) dark->Destroy();
+  CoverReels();
+}
+
 void ReelDimmer::OnLateFrame() {
   if (!board_) return;
-  if (isHere_) SinkLanded();
+  if (isHere_) SinkLanded(), Uncover();
   // If each cell spins by itself, all spinning symbols stay bright. On whole reels, only symbols that can still win a
   // feature stay bright.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });

@@ -11,6 +11,8 @@ class ReelDimmer : public AbstractMonoController {
  private:
   void OnLateFrame() override;  // runs after the reels have moved
   void Lay();
+  void CoverReels();
+  void Uncover();
   void SinkLanded();
   void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols in front of the shade again
 
@@ -18,5 +20,6 @@ class ReelDimmer : public AbstractMonoController {
   Ref<SlotGame> board_;  // the darkened board; none: no board is dark
   std::function<bool(int)> isAwaited_;
   Ref<Node> shade_, above_;
+  std::vector<Cell> uncovered_;  // cells of landed symbols that stay bright
   std::unique_ptr<RollingCopies> rolling_;
 };

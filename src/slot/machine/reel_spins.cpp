@@ -42,7 +42,12 @@ void ReelSpins::Land(const Game& game, StepContext now) {
   coming_ = plan_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
   const std::vector<int> order = StopOrder();
-  if (const int first = order.empty() ? 0 : order.front(); plan_.Lit(first)) Light(first, true);
+  const int first = order.empty() ? 0 : order.front();
+  if (!plan_.Lit(first)) return;
+  if (const float delay = FirstLightDelay(); delay > 0)
+    firstLight_ = ::After(*this, delay, [this, first] { Light(first, true); });
+  else
+    Light(first, true);
 }
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, StepContext);
 template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, StepContext);
@@ -77,6 +82,7 @@ int ReelSpins::After(int reel) const {
 
 void ReelSpins::SpinStart() {
   EndReactions();
+  Cancel(firstLight_);
   plan_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
@@ -131,6 +137,12 @@ void ReelSpins::EndReactions() {
     ForEachLanded(View().Board(), [](AbstractSlotSymbolAnim& landed) { landed.Await(false); });
 }
 
+bool ReelSpins::IsLaterLit(int reel) const {
+  for (int later = 0; later < std::ssize(plan_.light); ++later)
+    if (plan_.Lit(later) && PlaceOf(later) > PlaceOf(reel)) return true;
+  return false;
+}
+
 void ReelSpins::Darken(bool on) {
   auto* const shade = View().node->GetOrAdd<ReelDimmer>();
   if (!on) return shade->Leave();
@@ -151,7 +163,7 @@ void ReelSpins::Light(int reel, bool on) {
   View().LightReel(reel, rule, true);
   isMuted_ = true;
   SlotSound& sound = SlotSound::Instance();
-  sound.DealMusic_MuteLoopMusic();
+  sound.DealMusic_SetLoopMusic(anticipationVolume);
   EndAnticipationSound();
   anticipationSound_ = OrUsual(AnticipationSound(rule));
   if (IsHeard(anticipationSound_)) sound.PlaySound(anticipationSound_);
@@ -169,13 +181,14 @@ static std::string WithoutNumber(std::string sound) {
 
 // Plays the sound of a landed reel. Reels that land together after STOP share one sound.
 void ReelSpins::ReelLands(int reel, bool isQuickStop) {
-  const bool wasLit = lit_ >= 0, isOver = isQuickStop || IsLast(reel);
+  const bool isOver = isQuickStop || IsLast(reel);
+  Cancel(firstLight_);
   Light(reel, false);
   if (isOver) EndAnticipationSound();
   if (const int next = After(reel); !isQuickStop && plan_.Lit(next)) Light(next, true);
   if (std::size_t(reel) < coming_.size()) coming_[std::size_t(reel)] = -1;
   SlotSound& sound = SlotSound::Instance();
-  if (wasLit && lit_ < 0) Darken(false);
+  if (isOver || (lit_ < 0 && !IsLaterLit(reel))) Darken(false);
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
@@ -185,6 +198,10 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
     isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
   };
   if (rule >= 0 && alwaysPlaysReelSound && IsHeard(ReelSound(reel))) play(ReelSound(reel));
+  const auto isFirstRule = [&] {
+    return std::ranges::none_of(plan_.sound, [&](int other) { return other >= 0 && other < rule; });
+  };
+  if (isQuickStop && stopPlaysOneSound && rule >= 0 && !isFirstRule()) return;
   const std::string name = rule < 0 ? ReelSound(reel) : LandingSound(rule);
   if (!IsHeard(name)) return;
   // After STOP, the sounds of special symbols replace the plain ones.
@@ -202,8 +219,9 @@ Task<> ReelSpins::ShowWin(StepContext now) {
   const std::int64_t rest = TurnTotal::Outstanding() - later;
   const SpinWin win = SpinWin::Of(WinToCelebrate(won_ - later, rest));
   hasDisplay_ = win.HasDisplay();
-  hasDisplay_ ? TurnTotal::AddPart(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
-  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the whole turn's win is celebrated at its end
+  hasDisplay_ ? TurnTotal::AddPart(rest, largeRolls > 0, largeRolls) : TurnTotal::JoinSmallWin(rest, rolls);
+  // If nothing follows the base game, the win is celebrated at the end of the turn.
+  if (View().State() == FeatureMainGame && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;
   co_await Celebrate(View(), win, Display::AtOnce, NiceWinDelay());
 }
 

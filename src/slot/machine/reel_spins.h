@@ -29,8 +29,13 @@ class ReelSpins : public MachineState {
   // Seconds by which all reels turn longer while an effect announces a win. 0: no such effect.
   float previewDelay = 3;
   float rolls = 1;  // seconds in which the bottom bar counts up a small win
+  // Seconds in which the bottom bar counts up a large win before its celebration. 0: the bar shows it afterwards.
+  float largeRolls = 0;
   // If this is true, a reel with special symbols plays the sound of a plain reel in addition to its own.
   bool alwaysPlaysReelSound = false;
+  // True: after STOP, only one kind of special symbol is heard, that of the first AnticipationRule with a sound.
+  bool stopPlaysOneSound = false;
+  float anticipationVolume = 0;  // volume of the music while a reel turns longer, from 0 to 1
   // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
     float won = 3, none = 0.5F;       // after a spin with winning paylines, and after one without
@@ -47,6 +52,8 @@ class ReelSpins : public MachineState {
   // sound while a reel turns longer; empty: the common one
   virtual std::string AnticipationSound(int /*rule*/) { return {}; }
   void EndAnticipationSound();
+  // Returns the seconds from the reply until the first reel gets its light. STOP prevents this light.
+  virtual float FirstLightDelay() const { return 0; }
   virtual bool IsLast(int reel) const;                        // true: this reel lands last
   virtual bool CanReact(int /*reel*/) const { return true; }  // true: symbols on this reel may react to anticipation
   // runs before the win is shown, for example to change symbols
@@ -75,6 +82,7 @@ class ReelSpins : public MachineState {
   int PlaceOf(int reel) const;  // position in the order of stops
   int After(int reel) const;    // the reel that stops next
   void Light(int reel, bool on);
+  bool IsLaterLit(int reel) const;  // true if a reel that stops after this one turns longer
   void PlanReactions(int landed);
   void React(int lastReel);
   void EndReactions();
@@ -82,6 +90,7 @@ class ReelSpins : public MachineState {
   AnticipationPlan plan_;
   std::int64_t won_ = 0;  // coins that this spin has won
   int lit_ = -1;          // the reel with a light around it; -1: none
+  TimerId firstLight_{};
   // the rule that makes a reel turn longer now; none: no reel turns longer
   const AnticipationRule* awaited_ = nullptr;
   std::vector<TimerId> reactionTimers_;

@@ -18,13 +18,13 @@ constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
 constexpr float kDefaultVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
+constexpr float kUnderBigWin = 0.3F;  // part of the music's normal volume that is left while a large win is celebrated
 constexpr float kEchoInterval = 0.05F;  // in seconds; coins that land within this time make only one sound
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
   return cfg ? cfg->GetSoundVolume(name, isMusic) : kDefaultVolume;
 }
-float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 
 // True if a jackpot, or a reel that turns longer, has muted the music. Small wins must not make the music audible
 // again.
@@ -130,7 +130,7 @@ void SlotSound::DealMusic_EnterBonusGame(const std::string& name) {
 void SlotSound::DealMusic_ExitBonusGame(const std::string& name) { DealMusic_PlayNormalLoopMusic(name); }
 
 void SlotSound::DealMusic_MuteLoopMusic() { DealMusic_SetLoopMusic(0); }
-void SlotSound::DealMusic_OutMuteLoopMusic() { DealMusic_SetLoopMusic(MusicVolumeNow()); }
+void SlotSound::DealMusic_OutMuteLoopMusic() { DealMusic_SetLoopMusic(NormalVolume()); }
 void SlotSound::DealMusic_SetLoopMusic(float volume) {
   GetSystem<ISoundSystem>()->VolumeGroupAudio(volume);
   StopFades();
@@ -148,15 +148,22 @@ void SlotSound::DealMusic_FadeLoopMusic(float duration, float part) {
   if (isLowered_ || (part < 1 && IsMuted())) return;
   StopRoutine(fading_);
   if (ending_) EndMusic();  // restarts the 5 seconds after which the music ends
-  fading_ = StartRoutine(Fade(duration, part * MusicVolumeNow()));
+  fading_ = StartRoutine(Fade(duration, part));
+}
+void SlotSound::LowerForBigWin(bool isLow) {
+  isUnderBigWin_ = isLow;
+  if (!isLow || !IsMuted()) DealMusic_FadeLoopMusic(0.5F, 1);
+}
+float SlotSound::NormalVolume() const {
+  return VolumeOf(AudioKit::MusicName(), true) * (isUnderBigWin_ ? kUnderBigWin : 1);
 }
 
-Task<> SlotSound::Fade(float duration, float volume) {
+Task<> SlotSound::Fade(float duration, float part) {
   const float before = AudioKit::MusicPlayer()->volume;
   const int steps = int(duration / kFadeStep + 0.001F);
   for (int i = 1; i <= steps; ++i) {
     co_await Seconds(kFadeStep);
-    GetSystem<ISoundSystem>()->VolumeGroupAudio(std::lerp(before, volume, float(i) / float(steps)));
+    GetSystem<ISoundSystem>()->VolumeGroupAudio(std::lerp(before, part * NormalVolume(), float(i) / float(steps)));
   }
 }
 

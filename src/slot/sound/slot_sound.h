@@ -54,6 +54,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
   void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }
+  // Keeps the music quiet while a large win is celebrated, whatever else unmutes it meanwhile.
+  void LowerForBigWin(bool isLow);
 
   // --- Wins ---
   void PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic);
@@ -64,11 +66,13 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
 
  private:
   void StopFades();
-  Task<> Fade(float duration, float volume);
+  Task<> Fade(float duration, float part);
+  float NormalVolume() const;
   Task<> End();
   std::string RollupSound(int level, const char* ending) const;
 
   RoutineId fading_, ending_;
   bool isLowered_ = false;  // true while the music is quieter, because a small win is counted
+  bool isUnderBigWin_ = false;
   bool mainGameMusicPlay_ = false;
 };

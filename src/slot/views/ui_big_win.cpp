@@ -22,10 +22,7 @@
 namespace {
 
 constexpr int kDigits = 12;
-constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
-constexpr float kLoweredVolume = 0.3F;  // part of the music's normal volume that is left during the celebration
-// Minimum counting time of each win size, in seconds.
-constexpr float kMinTimePerSize = 3;
+constexpr float kNiceTime = 5;      // seconds in which a nice win is counted
 constexpr int kClosingStates = 20;  // the animator closes the panel when "IntState" is the win's size plus this number
 
 const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
@@ -121,7 +118,7 @@ class UIBigWin : public AbstractView {
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     ShadeUpperEdge();
-    SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kLoweredVolume);
+    SlotSound::Instance().LowerForBigWin(true);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
@@ -147,8 +144,10 @@ class UIBigWin : public AbstractView {
 
   // --- Sizes ---
 
+  // Returns false if the title shows the win's size from the start, and the amount grows evenly.
+  bool HasSteps() const { return HasSounds() || style_.stages.front().bets > 0; }
   Task<> Rise() {
-    const int first = std::min(int(type_), int(UIBigWinType::BIG));
+    const int first = HasSteps() ? int(UIBigWinType::BIG) : int(type_);
     double now = 0;
     for (int size = first; size <= int(type_); ++size) {
       if (size > first) {
@@ -202,23 +201,13 @@ class UIBigWin : public AbstractView {
   // Plans when a voice calls each size, such as "MEGA WIN".
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
-    for (int i = 1; i < sizes && HasSounds(); ++i) {
-      const double at = Own(style_.until) / float(sizes) * float(i);
-      steps_.push_back({at, RollingAmount(win.starWin, win.totalWin, at / Counts())});
-    }
-    if (HasSounds()) return;
     double staged = 0;
-    for (int i = 1; i < sizes; ++i) {
+    for (int i = 1; i < sizes && HasSteps(); ++i) {
       const BigWinStyle::Stage& stage = style_.stages[std::size_t(i - 1)];
-      const int bets = stage.bets > 0 ? stage.bets : FewestBets(UIBigWinType(int(UIBigWinType::BIG) + i));
-      const std::int64_t amount = std::min(BoundedMul(win.baseBet, bets), win.totalWin);
-      const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
-      const double latest = Counts() - kMinTimePerSize * float(sizes - i);
       staged += stage.seconds;
-      steps_.push_back({stage.bets > 0
-                            ? staged
-                            : std::max<double>(Own(style_.until) / float(sizes) * float(i), std::min(evenly, latest)),
-                        amount});
+      const double at = stage.bets > 0 ? staged : Own(style_.until) / float(sizes) * float(i);
+      steps_.push_back({at, stage.bets > 0 ? std::min(BoundedMul(win.baseBet, stage.bets), win.totalWin)
+                                           : RollingAmount(win.starWin, win.totalWin, at / Counts())});
     }
   }
   std::int64_t AmountAfter(double seconds, const UIBigWinExtraMsg& win) const {
@@ -300,7 +289,7 @@ class UIBigWin : public AbstractView {
     if (!IsNice() && !Data<UIBigWinData>()->style) After(0.5, [this] { TellOpener(); });
     CloseUI(root.Get(), int(type_) + kClosingStates, [this] {
       EndOwnSounds();
-      SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1);
+      SlotSound::Instance().LowerForBigWin(false);
       if (IsNice()) SendCommand<ShowBigWinCommand>(false);
       SendCommand<NottfiyBottomWinCommond>(true);
       CloseSelf();

@@ -28,8 +28,9 @@ void WinLineLight::AddTo(SlotGame& board) {
 
 void WinLineLight::OnListenEvent() {
   Listen<ShowLineEvent>([this](const ShowLineEvent& event) {
+    if (!board_ || event.Slot != board_) return;
     Clear();
-    if (event.IsShow && board_ && SlotGame::instance == board_) Show(event.LineId);
+    if (event.IsShow) Show(event.LineId);
   });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { Clear(); });
 }

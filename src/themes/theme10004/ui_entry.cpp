@@ -37,6 +37,7 @@ void Add() {
                  .hasLockSounds = true,
                  .jackpot = "",
                  .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+                 .dialogTimes = {.jackpotMusic = DialogMusic::GoesOn},
                  .click = "click_btn"});
 }
 

@@ -30,7 +30,7 @@ void Add() {
                 .meter = 2,
                 .hasLockSounds = true,
                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot", "Double Jackpot"},
-                .dialogTimes = {.jackpot = {.continueDelay = 0}}});
+                .dialogTimes = {.jackpot = {.continueDelay = 0}, .jackpotMusic = DialogMusic::GoesOn}});
 }
 
 }  // namespace Theme10006

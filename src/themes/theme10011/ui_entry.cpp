@@ -70,9 +70,10 @@ void Add() {
   for (int level = 0; level < kLevels; ++level)
     for (int rows = 2; rows <= kRows; ++rows) AddTall(kBonus + level, rows, kTones[level]);
   AddMachine<MachineEntry<UITheme_10011, Cfg>>(
-      kMachine, {.music = "basegame_bg",
-                 .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"},
-                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotFades = true}});
+      kMachine,
+      {.music = "basegame_bg",
+       .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"},
+       .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotMusic = DialogMusic::Fades}});
 }
 
 }  // namespace Theme10011

@@ -51,7 +51,7 @@ void Add() {
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
   AddMachine<Entry>(kMachine, {.music = "ngBgm",
                                .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                               .dialogTimes = {.jackpotFades = true},
+                               .dialogTimes = {.jackpotMusic = DialogMusic::Fades},
                                .autoPause = {2.4F, 1}});
 }
 

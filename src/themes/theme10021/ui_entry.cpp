@@ -44,7 +44,7 @@ void Add() {
                  .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"},
                  .jackpotDialogs = {"UIJPDialog_mini_10021", "UIJPDialog_minor_10021", "UIJPDialog_major_10021",
                                     "UIJPDialog_maxi_10021", "UIJPDialog_grand_10021"},
-                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotFades = true},
+                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotMusic = DialogMusic::Fades},
                  .bell = "bell"});
 }
 

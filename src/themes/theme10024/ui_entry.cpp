@@ -56,7 +56,7 @@ void Add() {
   coin(kCoin);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10024, Cfg>>(
-      kMachine, {.music = "ngBgm", .dialogTimes = {.jackpotFades = true}, .autoPause = {2.4F, 1}});
+      kMachine, {.music = "ngBgm", .dialogTimes = {.jackpotMusic = DialogMusic::Fades}, .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10024

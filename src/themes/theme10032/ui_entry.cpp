@@ -40,7 +40,7 @@ void Add() {
                                                              .dialogTimes = {.start = {.exitTime = 1},
                                                                              .collect = {.exitTime = 1},
                                                                              .jackpot = {.exitTime = 0.9F},
-                                                                             .jackpotFades = true},
+                                                                             .jackpotMusic = DialogMusic::Fades},
                                                              .autoPause = {2.4F, 1}});
 }
 

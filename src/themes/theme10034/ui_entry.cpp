@@ -19,9 +19,10 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
-  AddMachine<MachineEntry<UITheme_10034>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
-                                                     .dialogTimes = {.collect = {.exitTime = 1}, .jackpotFades = true},
-                                                     .autoPause = {2.4F, 1}});
+  AddMachine<MachineEntry<UITheme_10034>>(
+      kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
+                 .dialogTimes = {.collect = {.exitTime = 1}, .jackpotMusic = DialogMusic::Fades},
+                 .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10034

@@ -34,7 +34,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
-                               .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
+                               .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotMusic = DialogMusic::Fades},
                                .autoPause = {3.2F, 0.5F}});
 }
 

@@ -33,7 +33,7 @@ void Add() {
                 .dialogTimes = {.start = {.exitTime = 0.35F, .continueDelay = 0},
                                 .collect = {.exitTime = 0.584F},
                                 .jackpot = {.exitTime = 0.9F},
-                                .jackpotFades = true},
+                                .jackpotMusic = DialogMusic::Fades},
                 .autoPause = {2.4F, 1}});
 }
 

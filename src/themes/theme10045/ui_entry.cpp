@@ -22,13 +22,14 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddMachine<MachineEntry<UITheme_10045, Cfg>>(
-      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
-                 .meter = 0,
-                 .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                 .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
-                 .dialogTimes = {.start = {.exitTime = 1.033F}, .jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
-                 .autoPause = {3.2F, 0.5F}});
+  AddMachine<MachineEntry<UITheme_10045, Cfg>>(kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
+                                                          .meter = 0,
+                                                          .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                                                          .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
+                                                          .dialogTimes = {.start = {.exitTime = 1.033F},
+                                                                          .jackpot = {.exitTime = 0.9F},
+                                                                          .jackpotMusic = DialogMusic::Fades},
+                                                          .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10045

@@ -13,7 +13,7 @@ void Add() {
                 .dialogTimes = {.start = {.exitTime = 2, .continueDelay = 0},
                                 .collect = {.exitTime = 1},
                                 .jackpot = {.exitTime = 0.9F},
-                                .jackpotFades = true},
+                                .jackpotMusic = DialogMusic::Fades},
                 .autoPause = {2.4F, 1}});
 }
 

@@ -54,12 +54,12 @@ void Add() {
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
-  AddMachine<MachineEntry<UITheme_10057>>(kMachine,
-                                          {.meter = 0,
-                                           .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                                           .jackpot = "mg_quick",
-                                           .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
-                                           .autoPause = {1.6F, 0.5F}});
+  AddMachine<MachineEntry<UITheme_10057>>(
+      kMachine, {.meter = 0,
+                 .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                 .jackpot = "mg_quick",
+                 .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotMusic = DialogMusic::Fades},
+                 .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10057
