@@ -32,7 +32,7 @@ WishGemSystem& WishGemSystem::Instance() {
   return dynamic_cast<WishGemSystem&>(*GameApp::Interface().GetSystem<IWishGemSystem>());
 }
 WishGemModel& WishGemModel::Instance() {
-  return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>());
+  return static_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>());
 }
 static WishGemModel& Model() { return WishGemModel::Instance(); }
 
