@@ -12,7 +12,7 @@ struct Rsp_GetUserMonthCardInfo;
 // The server's last replies about month cards, the regular gift and the limited gift.
 class GiftModel : public AbstractModel, public IGiftModel {
  public:
-  static GiftModel& Instance() { return static_cast<GiftModel&>(*GameApp::Interface().GetModel<IGiftModel>()); }
+  static GiftModel& Instance() { return dynamic_cast<GiftModel&>(*GameApp::Interface().GetModel<IGiftModel>()); }
 
   msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo> MonthCardInfo;
   msg::Sub<PlatEvent::Rsp_GetRGPackInfo> NormalGiftInfo;

@@ -10,7 +10,7 @@ struct Rsp_CouponLoginReward;
 // Data shared by the store, its coupons, the piggy bank and the capsule machine.
 class ShopModel : public AbstractModel, public IShopModel {
  public:
-  static ShopModel& Instance() { return static_cast<ShopModel&>(*GameApp::Interface().GetModel<IShopModel>()); }
+  static ShopModel& Instance() { return dynamic_cast<ShopModel&>(*GameApp::Interface().GetModel<IShopModel>()); }
 
   int GachaPlayAwardAnim() const override { return gachaPlayAwardAnim_; }
   void GachaPlayAwardAnim(int tenths) { gachaPlayAwardAnim_ = tenths; }

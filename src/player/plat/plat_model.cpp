@@ -92,7 +92,7 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
   game.RegisterModel<IClientState>(model);
 }
 
-PlatModel& PlatModel::Instance() { return static_cast<PlatModel&>(*GameApp::Interface().GetModel<IPlatModel>()); }
+PlatModel& PlatModel::Instance() { return dynamic_cast<PlatModel&>(*GameApp::Interface().GetModel<IPlatModel>()); }
 
 // When another player logs in, resets the state of guides and banners, which belongs to the last player.
 void PlatModel::OnInit() {
