@@ -20,9 +20,14 @@ constexpr int kDigits = 3;
 constexpr float kGravity = 300, kFoot = -860;
 
 // Throws a fruit from below into the upper half of the screen, to the left or to the right.
-void FruitPick::Throw(int fruit, float waits) {
+void FruitPick::Throw() {
   constexpr float kFarDistance = 510, kNearDistance = 110, kMinHeight = 750, kMaxHeight = 1150, kMinTurn = 4,
                   kMaxTurn = 40;
+  std::vector<int> idle;
+  for (int i = 0; i < kFruits; ++i)
+    if (!fruits[i]->node->ActiveSelf()) idle.push_back(i);
+  if (idle.empty()) return;
+  const int fruit = idle[std::size_t(Random::Int(0, int(idle.size())))];
   const bool goesRight = Random::Int(0, 2) == 0;
   const float x = goesRight ? Random::Float(-kFarDistance, kNearDistance) : Random::Float(-kNearDistance, kFarDistance);
   // the longer a fruit's way across the screen, the faster it is
@@ -31,25 +36,21 @@ void FruitPick::Throw(int fruit, float waits) {
   fruits[fruit]->node->SetActive(true);
   fruits[fruit]->node->anchoredPosition = {x, kFoot};
   flights_[std::size_t(fruit)] = {.speed = {speed, std::sqrt(2 * kGravity * Random::Float(kMinHeight, kMaxHeight))},
-                                  .turn = Random::Float(kMinTurn, kMaxTurn) * (Random::Int(0, 2) == 0 ? 1.F : -1.F),
-                                  .waits = waits};
+                                  .turn = Random::Float(kMinTurn, kMaxTurn) * (Random::Int(0, 2) == 0 ? 1.F : -1.F)};
   constexpr float kSoundTime = 0.25F;
-  After(*this, waits + kSoundTime, [this] {
-    if (areFlying_) Theme10008::Play("respin_fruit");
-  });
+  After(*this, kSoundTime, [] { Theme10008::Play("respin_fruit"); });
 }
 
 void FruitPick::OnFrame() {
-  if (!areFlying_) return;
+  const float seconds = Time::Delta();
   for (int i = 0; i < kFruits; ++i) {
     Flight& flight = flights_[std::size_t(i)];
     Node& fruit = *fruits[i]->node;
-    const float seconds = Time::Delta();
-    if ((flight.waits -= seconds) > 0) continue;
+    if (!fruit.ActiveSelf()) continue;
     fruit.anchoredPosition += flight.speed * seconds;
     fruit.rotation.z += flight.turn * seconds;
     flight.speed.y -= kGravity * seconds;
-    if (fruit.anchoredPosition.y < kFoot && flight.speed.y < 0) Throw(i, 0);
+    if (fruit.anchoredPosition.y < kFoot && flight.speed.y < 0) fruit.SetActive(false);
   }
 }
 
@@ -71,17 +72,15 @@ void FruitPick::Burst(const Node& fruit) {
 
 void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
   constexpr float kGrowTime = 0.3F, kRiseTime = 0.5F;
-  Node& label = *textCut->node;
-  Tweens::Kill(&label);
-  textCut->SetText("+" + Coins::TransSymbolValue(value, kDigits));
+  Node& label = *textCut->node->Copy(node);
+  label.Get<Text>()->SetText("+" + Coins::TransSymbolValue(value, kDigits));
   label.SetActive(true);
-  label.scale = {1, 1, 1};
   label.SetPosition(fruits[fruit]->node->Position());
   Sequence(label)
       ->Append(ScaleTo(label, 1.5F, kGrowTime))
       ->Append(ScaleTo(label, 1, kGrowTime))
       ->Append(MoveTo(label, textSum->node->Position(), kRiseTime)->SetEase(Ease::InQuad))
-      ->AppendCallback([&label] { label.SetActive(false); });
+      ->AppendCallback([&label] { label.DestroyLater(); });
   After(*this, 2 * kGrowTime + kRiseTime, [this, sum] {
     Theme10008::Play("fruit_coin");
     textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
@@ -109,10 +108,10 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) 
   for (Element<Button>& fruit : fruits) fruit->node->SetActive(false);
   std::int64_t sum =
       std::accumulate(values.begin(), values.begin() + std::min(cuts.Get(), int(values.size())), std::int64_t{});
-  textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
+  textSum->SetText(cuts.Get() == 0 ? "" : Coins::TransSymbolValue(sum, kDigits));
   if (cuts.Get() == 0) co_await Begin();
-  for (int i = 0; i < kFruits; ++i) Throw(i, kInterval * float(i));
-  areFlying_ = true;
+  Throw();
+  throws_ = Every(*this, kInterval, [this] { Throw(); });
   std::vector<Ref<Button>> all;
   for (Element<Button>& fruit : fruits) all.push_back(fruit);
   while (cuts.Get() < int(values.size())) {
@@ -121,13 +120,11 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) 
     sum += values[std::size_t(count)];
     ShowCut(cut, values[std::size_t(count)], sum);
     Burst(*fruits[cut]->node);
-    Throw(cut, kInterval);
+    fruits[cut]->node->SetActive(false);
   }
-  areFlying_ = false;
-  for (Element<Button>& fruit : fruits) {
-    if (fruit->node->anchoredPosition.y > kFoot) Burst(*fruit->node);
-    fruit->node->SetActive(false);
-  }
+  Cancel(throws_);
+  for (Element<Button>& fruit : fruits)
+    if (fruit->node->ActiveSelf()) Burst(*fruit->node), fruit->node->SetActive(false);
   co_await WaitTimeAsync(kCountTime);
   SlotSound::Instance().StopAllLoopMusic();
   Theme10008::Play("fruit_end");

@@ -12,21 +12,21 @@ class FruitPick : public AbstractMonoController {
   Task<> Play(std::vector<std::int64_t> values, SavedProgress<>& cuts);
 
  private:
-  static constexpr int kFruits = 5;
+  static constexpr int kFruits = 12;  // enough for all that are in the air at the same time
   Elements<Button> fruits{*this, "Fruit{}", kFruits};
   Element<Text> textSum{*this, "TextFruitSum"}, textCut{*this, "TextCut"};
   Element<Button> start{*this, "FruitStart"};
 
   struct Flight {
     Vec2 speed;
-    float turn = 0, waits = 0;  // `turn` in degrees per second; `waits`: seconds until the fruit comes
+    float turn = 0;  // in degrees per second
   };
   std::array<Flight, kFruits> flights_;
-  bool areFlying_ = false;
+  TimerId throws_;
 
   void OnFrame() override;
   Task<> Begin();
-  void Throw(int fruit, float waits);
+  void Throw();  // throws any fruit that isn't in the air
   void Burst(const Node& fruit);
   void ShowCut(int fruit, std::int64_t value, std::int64_t sum);
 };

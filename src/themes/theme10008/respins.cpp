@@ -35,6 +35,13 @@ const Transition kWay = {
 
 void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm"); }
 
+std::vector<Cell> CellsByRow() {
+  std::vector<Cell> cells;
+  for (int y = 0; y < 4; ++y)
+    for (int x = 0; x < 5; ++x) cells.push_back({x, y});
+  return cells;
+}
+
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
@@ -76,8 +83,6 @@ Task<> Respins::Enter(StepContext now) {
   Read();
   if (!now.isReEnter) {
     const bool isSuper = OwnMessage<Slot2::TZuduRuzaBonusGame>(SlotModel().BonusGame)->isSReSpin;
-    Transition way = kWay;
-    way.fill = [](Node&) { PlayMusic(); };
     Play("respingame_end");
     Play(isSuper ? "Super Dori super respin" : "Dori ultra respin");
     co_await ShowDialog({.panel = "UIReSpinDialog_10008",
@@ -85,7 +90,11 @@ Task<> Respins::Enter(StepContext now) {
                          .look = isSuper ? 2 : 1,
                          .inputDelay = 0.25F,
                          .autoCloseDelay = 5,
-                         .boardTransition = std::move(way)});
+                         .pays = []() -> Task<> {
+                           PlayMusic();
+                           co_return;
+                         },
+                         .boardTransition = kWay});
   } else {
     PlayMusic();
   }
@@ -93,7 +102,6 @@ Task<> Respins::Enter(StepContext now) {
   co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await Walk(now.isReEnter);
   co_await Pay(false);
-  TurnTotal::AddRemaining();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respingame_star");
   Play("Congratulations");
@@ -102,6 +110,7 @@ Task<> Respins::Enter(StepContext now) {
                        .win = SlotModel().FeatureBaseWin(FeatureBonusGame),
                        .boardTransition = kWay});
   co_await Collected(FeatureBonusGame);
+  TurnTotal::AddRemaining();
   cells->Release();
   frame->Close();
   View().ContinueTurn(now.isReEnter);
@@ -198,11 +207,13 @@ Task<> Respins::Multiply() {
   constexpr float kInterval = 0.5F;
   const int times = TimesOn(Shown());
   co_await ShowHelper([](int symbol) { return TimesOf(symbol) > 0; });
-  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
-    if (!IsCoin(symbol)) continue;
+  const std::map<Cell, int> all = cells->Held().All();
+  for (const Cell at : CellsByRow()) {
+    const auto held = all.find(at);
+    if (held == all.end() || !IsCoin(held->second)) continue;
     Play("land_double");
-    if (Node* const held = cells->Held().Put(at, kNothing + (symbol - kNothing) * times))
-      PunchScale(*held, {0.3F, 0.3F, 0}, kInterval, 1);
+    if (Node* const coin = cells->Held().Put(at, kNothing + (held->second - kNothing) * times))
+      PunchScale(*coin, {0.3F, 0.3F, 0}, kInterval, 1);
     co_await WaitTimeAsync(kInterval);
   }
   co_await WaitTimeAsync(kPause);
@@ -254,15 +265,14 @@ Task<> Respins::Pay(bool isPower) {
   co_await SkippableWait(kStartDelay);
   JackpotWins jackpots(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
-  for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 5; ++x) {
-      const auto held = cells->Held().All().find({x, y});
-      const int symbol = held == cells->Held().All().end() ? 0 : held->second;
-      Prize prize{.at = {x, y}};
-      if (IsCoin(symbol)) prize.coins = StateBet() * (symbol - kNothing) / 10;
-      if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
-      if (prize.Worth() > 0) prizes.push_back(std::move(prize));
-    }
+  for (const Cell at : CellsByRow()) {
+    const auto held = cells->Held().All().find(at);
+    const int symbol = held == cells->Held().All().end() ? 0 : held->second;
+    Prize prize{.at = at};
+    if (IsCoin(symbol)) prize.coins = StateBet() * (symbol - kNothing) / 10;
+    if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
+    if (prize.Worth() > 0) prizes.push_back(std::move(prize));
+  }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});

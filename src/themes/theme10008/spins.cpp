@@ -4,6 +4,7 @@
 #include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/sticky_coin_spins.h"
 #include "slot/sound/slot_sound.h"
@@ -48,16 +49,30 @@ template <class Spins>
 class ApeSpins : public Spins {
  protected:
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(this->View()); }
-  std::string LandingSound(int rule) override { return SoundOf(rule, ++landed_[std::size_t(rule)]); }
+  // Plans which reels turn longer. `held`: number of coins that stay on the board.
+  AnticipationPlan Marks(const std::vector<std::vector<int>>& reels, int held) {
+    AnticipationPlan plan = MarksOf(reels, held, this->Pause("MG_ting_scatter"));
+    hasScatterSound_ = std::ranges::count(plan.sound, int(Scatters)) > 0;
+    return plan;
+  }
+  // After STOP, all reels share one sound. The scatters' sound replaces that of the coins.
+  std::string LandingSound(int rule) override {
+    if (isHurried_ && rule == Coins && hasScatterSound_) return kSilent;
+    return SoundOf(rule, ++landed_[std::size_t(rule)]);
+  }
   std::string AnticipationSound(int) override {
-    if (!std::exchange(hasAnticipated_, true)) Play("Come on"), Theme().MoveBars(true);
+    if (!std::exchange(hasAnticipated_, true)) Play("Come on"), Theme().MoveBars(true), Theme().ShakeWhileReelsTurn();
     return "th10008_speed_up";
   }
+  float FirstLightDelay() const override {
+    constexpr float kStopDelay = 15;  // in sixtieths of a second
+    return this->template GetSystem<ISlotGameSystem>()->GetFirstStopTime(this->View().Board(), kStopDelay);
+  }
   void ReelLands(int reel, bool isQuickStop) override {
-    Spins::ReelLands(reel, isQuickStop);
     isHurried_ = isHurried_ || isQuickStop;
+    Spins::ReelLands(reel, isQuickStop);
     if (!hasAnticipated_ || reel + 1 < int(this->View().Board().Reels.size())) return;
-    Theme().MoveBars(false);
+    Theme().MoveBars(false), Theme().EndShake();
     if (!this->SlotModel().HasFreeGame && !this->SlotModel().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
@@ -79,13 +94,14 @@ class ApeSpins : public Spins {
   }
 
  private:
-  std::array<int, 2> landed_{};  // number of reels with scatters, and number of reels with coins
-  bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
-  bool isHurried_ = false;       // true once STOP was pressed in this spin
+  std::array<int, 2> landed_{};   // number of reels with scatters, and number of reels with coins
+  bool hasAnticipated_ = false;   // true once a reel has turned longer in this spin
+  bool isHurried_ = false;        // true once STOP was pressed in this spin
+  bool hasScatterSound_ = false;  // true: scatters land in this spin, and are heard
 };
 
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
-  AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return Marks(reels, 0); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kCoinsForRespins; }
   // Shows the paylines before free games and before respins; twice as long if the spin has won both.
   float PaylineTime(StepContext) const override {
@@ -143,7 +159,12 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
     return StickyCoinSpins::Enter(now);
   }
   Task<> Open(StepContext now) override {
-    if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
+    // After respins that the same spin has won, the free games' board is already shown behind their start dialog.
+    if (now.from == FeatureBonusGame && !now.isReEnter) {
+      View().ShowBoard(FreeBoard);
+      ShowReels(View().Board(), FirstReels());
+      co_await CelebrateBonus();
+    }
     co_await StickyCoinSpins::Open(now);
   }
   Task<> Close(StepContext now) override {
@@ -169,9 +190,7 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
   }
   bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
 
-  AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter"));
-  }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return Marks(reels, HeldBefore()); }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     constexpr float kMoreEndTime = 1.667F;  // seconds from the press in the dialog until the free games go on

@@ -74,13 +74,28 @@ void UITheme_10008::PlayVoice(const char* sound, float after) {
 }
 
 void UITheme_10008::PreviewEffect() {
+  constexpr int kShakes = 3;
+  constexpr float kInterval = 0.9F, kShakeTime = 0.4F;
+  for (int i = 0; i < kShakes; ++i)
+    After(kInterval * float(i), [this] { ScreenShaker::On(*Board().node, kShakeTime).run(); });
   MachineView::PreviewEffect();
   PlayVoice("orangutan_shout", 0.5F);
 }
 
 Task<> UITheme_10008::BigWinEffect() {
+  constexpr float kShakeTime = 1;
+  ScreenShaker::On(*Board().node, kShakeTime).run();
   PlayVoice("freegame_orangutan", 0.3F);
   return MachineView::BigWinEffect();
+}
+
+void UITheme_10008::ShakeWhileReelsTurn() {
+  constexpr float kMaxTime = 30, kAmplitude = 4;
+  shaker_ = &ScreenShaker::On(*Board().node, kMaxTime).setMaxAmplitude(kAmplitude);
+  shaker_->run();
+}
+void UITheme_10008::EndShake() {
+  if (const auto shaker = std::exchange(shaker_, nullptr)) shaker->Stop();
 }
 
 void UITheme_10008::Dance() {

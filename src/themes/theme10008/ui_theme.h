@@ -2,6 +2,7 @@
 
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10008/define.h"
 #include "themes/theme10008/meters.h"
 
@@ -17,6 +18,8 @@ class UITheme_10008 : public MachineView {
   void Dance();  // lets the ape beside the reels dance
   // the bars above and below the reels
   enum class Bars { Both, Top, Bottom };
+  void ShakeWhileReelsTurn();  // shakes the board until EndShake
+  void EndShake();
   void MoveBars(bool areHidden);  // slides both bars off the screen, or back
   void FadeBars(bool areHidden, float seconds = 0, Bars which = Bars::Both);
 
@@ -24,6 +27,7 @@ class UITheme_10008 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
+  Ref<ScreenShaker> shaker_;
   std::vector<Character> apes;  // one ape for each scene
   Ref<MachineState> base, free, respins, match;
 

@@ -34,7 +34,7 @@ struct ApeRespins_10008 : MachineFixture {
     }
     if (game.Sees("respinTime")) Add(spins, game.Text("respinTime"));
     if (game.Sees("TextFruitSum")) Add(sums, game.Text("TextFruitSum"));
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 12; ++i)
       if (const std::string fruit = "Fruit" + std::to_string(i); game.Sees(fruit) && Any(40) == 0)
         return game.TapAt(Input::WorldToScreen(game.Find(fruit).Position()));
   }
@@ -48,7 +48,7 @@ TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
     game.Wait(3);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
     const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(bonus);
-    std::vector<std::string> expected = {"0"};
+    std::vector<std::string> expected;
     std::int64_t sum = 0;
     for (const std::int64_t fruit : own->pickList) expected.push_back(Coins::TransSymbolValue(sum += fruit, 3));
     if (!sums.empty() || wish == std::string("pick respin")) EXPECT_EQ(sums, expected);
