@@ -33,6 +33,9 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
+struct BoardShownEvent {
+  int Board = 0;  // number of the board in its machine; 0: the base game's
+};
 struct ReelsRestEvent {};  // a board's reels have stopped; also sent by boards that send no other events
 struct SplashShowEvent {
   int SplashValue = 0;

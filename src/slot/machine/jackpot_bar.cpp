@@ -57,6 +57,7 @@ void JackpotBar::FillFromLayout(std::set<int> fixed, int first) {
 void JackpotBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
+  Listen<BoardShownEvent>([this](const BoardShownEvent& event) { Follow(event); });
 }
 
 // Uses the machine's current state. The state in the event may be outdated already.
@@ -65,11 +66,23 @@ void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
   if (!isBonus && std::exchange(frozen_, false)) Restart(StateBet());
   if (frozen_) return;
-  if (isBonus) {
-    const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-    return bonus ? Freeze(bonus->jpShow.empty() ? StateBet() : *bonus->bet, bonus->jpShow) : void();
-  }
+  if (isBonus) return freezesWithBoard && !event.IsReEnter ? void() : FreezeForBonus();
   if (event.isChangeNext) Show(StateBet());
+}
+
+void JackpotBar::FreezeForBonus() {
+  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
+  if (bonus) Freeze(bonus->jpShow.empty() ? StateBet() : *bonus->bet, bonus->jpShow);
+}
+
+void JackpotBar::Follow(const BoardShownEvent& event) {
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  if (system->LocalCurStatus() != E_FEATURE_GAME::FeatureBonusGame) return void(boardBefore_ = event.Board);
+  if (!freezesWithBoard) return;
+  if (event.Board != boardBefore_) return frozen_ ? void() : FreezeForBonus();
+  const bool isFree = GetModel<ISlotGameModel>()->HasFreeGame;
+  if (std::exchange(frozen_, false))
+    Restart(system->FeatureSlotBetCfg(isFree ? E_FEATURE_GAME::FeatureFreeGame : E_FEATURE_GAME::FeatureMainGame).bet);
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {

@@ -16,6 +16,7 @@ struct TJpWin;
 class JackpotLockTip;
 class SlotJPScoreChange;
 struct BetChangeEvent;
+struct BoardShownEvent;
 struct RspNotifyCommonSpinEvent;
 
 class JackpotBar : public AbstractMonoController {
@@ -40,6 +41,11 @@ class JackpotBar : public AbstractMonoController {
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
+  // A bonus stops the amounts, and shows what it can win. If `freezesWithBoard` is false, this happens as soon as the
+  // bonus begins. If it is true, the amounts stop when the bonus shows its board, and grow again with the board from
+  // before, so that a transition hides the change. A bonus without a board then calls FreezeForBonus itself.
+  bool freezesWithBoard = false;
+  void FreezeForBonus();
   // Shows the amounts that a bonus can win. During the bonus, these amounts don't grow.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
   std::vector<std::int64_t> InBonus() const;  // what each jackpot pays in the bonus
@@ -53,6 +59,7 @@ class JackpotBar : public AbstractMonoController {
  private:
   void Follow(const BetChangeEvent& event);
   void Follow(const RspNotifyCommonSpinEvent& event);
+  void Follow(const BoardShownEvent& event);
   void Tell(const BetChangeEvent& event);
   void LockAt(std::int64_t bet);  // locks jackpots that this bet doesn't open
   void Restart(std::int64_t bet);
@@ -72,6 +79,7 @@ class JackpotBar : public AbstractMonoController {
   Ref<JackpotLockTip> tip_;
   std::int64_t bet_ = 0;  // the bet to which the shown amounts belong
   bool frozen_ = false;
+  int boardBefore_ = 0;  // the board that was shown before the bonus
 };
 
 // How a jackpot's dialog differs from the machine's MachineSetup.

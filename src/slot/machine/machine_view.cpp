@@ -239,6 +239,7 @@ void MachineView::ShowBoard(int board) {
   Board().ControlShow(isOther);
   if (runningSteps_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
   OnBoardShown(board);
+  GetArchitecture().SendEvent(BoardShownEvent{.Board = board});
 }
 
 void MachineView::ContinueTurn(bool isReEnter) {

@@ -33,7 +33,9 @@ void UITheme_10011::OnInit() {
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1003), 1001);
   LoadReels(BoardAt(FreeBoard), Random::Int(1011, 1013), 1011);
   CycleTips(*tips);
-  jpNode->Add<JackpotBar>()->FillFromLayout();
+  auto* const jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   respins = AddRespins(*node, BoardAt(RespinBoard));
   meter = tableMeter->Add<TableMeter>();
   const auto ends = [](std::int64_t) -> Task<> {

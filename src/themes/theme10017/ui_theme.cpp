@@ -23,7 +23,9 @@ void UITheme_10017::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   CycleTips(*tips);
-  jpNode->Add<JackpotBar>()->FillFromLayout();
+  auto* const jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   persons = node->Add<Persons>();
   node->Add<SeatGame>()->Init({.machine = kMachine,
                                .symbol = kParty,

@@ -31,6 +31,7 @@ void UITheme_10025::OnInit() {
   respin = AddRespin(*node);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   wheel = wheelNode->Add<LanternWheel>();
   wheel->Rest();
   jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };

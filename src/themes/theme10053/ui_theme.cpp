@@ -38,6 +38,7 @@ void UITheme_10053::OnInit() {
   staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kGamesForSuper,

@@ -35,6 +35,7 @@ void UITheme_10059::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   drums = mResLoader->Instantiate<Drums>("UICollect_10059", collectNode.Get());
   drums->Rest();
 }
