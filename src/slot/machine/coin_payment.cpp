@@ -6,6 +6,7 @@
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/anim_api.h"
 
 void PrizeFrame::Open() {
@@ -16,8 +17,9 @@ void PrizeFrame::Open() {
 
 void PrizeFrame::Add(std::int64_t coins) {
   constexpr int kDigits = 12;
-  paid_ += coins;
-  reward->SetText(Coins::TransGoldValue(paid_, kDigits));
+  constexpr float kCountTime = 0.5F;
+  const std::int64_t before = std::exchange(paid_, paid_ + coins);
+  if (coins > 0) Coins::ShowCoinAnimation(*reward, before, paid_, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   if (coins > 0) PunchScale(*frame, {0.08F, 0.08F, 0}, 0.2F, 1);
 }
 

@@ -5,6 +5,7 @@
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
@@ -21,7 +22,9 @@ void PickTiles::Close() {
     Tweens::Kill(closed);
     closed->SetActive(true);
     if (fades > 0) closed->GetOrAdd<CanvasGroup>()->alpha = 1;
-    Tile(tile).FindDeep("Open")->SetActive(false);
+    Node* const open = Tile(tile).FindDeep("Open");
+    open->SetActive(false);
+    if (CanvasGroup* const faded = open->Get<CanvasGroup>()) faded->alpha = 1;
     if (Node* const glow = Tile(tile).FindDeep("Glow")) glow->SetActive(false);
     Tile(tile).GetOrAdd<CanvasGroup>()->alpha = 1;
     Tile(tile).scale = {1, 1, 1};
@@ -88,7 +91,8 @@ Task<> PickTiles::Pick(int count, SavedProgress<std::vector<int>>& kept) {
   for (int which = 0; which < faces; ++which) Open(taps[std::size_t(which)], which);
   Seen();
   int interrupted = opening.Get() - 1;
-  if (inputDelay > 0 && interrupted < 0 && taps.empty()) co_await WaitTimeAsync(inputDelay);
+  const float delay = interrupted < 0 && taps.empty() ? inputDelay : resumeDelay;
+  if (delay > 0) co_await WaitTimeAsync(delay);
   waiting_.clear();
   const int last = std::min(count, int(tiles_.size())) - 1;
   while (int(taps.size()) <= last) {
@@ -119,10 +123,9 @@ Task<> PickTiles::Turn(int tile, int which) {
   co_await Opened(Tile(tile), which);
 }
 
-void PickTiles::Fade(Node& tile) {
-  constexpr float kFadedAlpha = 0.4F, kFadeTime = 0.3F;
-  FadeTo(tile, kFadedAlpha, kFadeTime);
-}
+static constexpr float kFadedAlpha = 0.4F, kFadeTime = 0.3F;
+
+void PickTiles::Fade(Node& tile) { FadeTo(tile, kFadedAlpha, kFadeTime); }
 
 void PickTiles::FadeClosed() const {
   for (int tile = 0; tile < int(tiles_.size()); ++tile)
@@ -134,8 +137,11 @@ Task<> PickTiles::RevealRemaining(int count) {
   const int end = which + count;
   for (int tile = 0; tile < int(tiles_.size()) && which < end; ++tile) {
     if (IsTaken(tile)) continue;
+    if (fades <= 0) FadeOut(*Tile(tile).FindDeep("Closed"), kFadeTime);
     Open(tile, which++);
-    Fade(Tile(tile));
+    Node* const open = Tile(tile).FindDeep("Open");
+    open->GetOrAdd<CanvasGroup>()->alpha = 0;
+    FadeTo(*open, kFadedAlpha, kFadeTime);
   }
   if (count > 0) co_await WaitTimeAsync(seen);
 }

@@ -14,7 +14,8 @@
 class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
-  float inputDelay = 0;  // seconds until the first tap counts
+  // Seconds until the first tap counts. `resumeDelay` is for a pick that goes on after re-entry.
+  float inputDelay = 0, resumeDelay = 0;
   float opens = 0,
         pauseTime = 0;  // seconds from a tap until the tile is open, and from there until the next tap counts
   float fades = 0;      // seconds in which the closed face disappears
@@ -26,7 +27,7 @@ class PickTiles : public AbstractMonoController {
 
   // Lets the player open `count` tiles. `taps` saves the opened tiles for re-entry.
   Task<> Pick(int count, SavedProgress<std::vector<int>>& taps);
-  // Shows for a while what is under `count` of the closed tiles, but fainter.
+  // Shows faintly, for a while, what is under `count` of the closed tiles.
   Task<> RevealRemaining(int count);
   void Close();  // closes all tiles; Pick calls it
 

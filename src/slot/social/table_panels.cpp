@@ -35,18 +35,19 @@ class TablePanel : public AbstractView {
  protected:
   Element<Animator> root{*this, "root"};
 
-  explicit TablePanel(float leaves) : leaves_(leaves) { BShowMask = true; }
+  TablePanel() { BShowMask = true; }
   void BeforeInit() override {
     AbstractView::BeforeInit();
     GivePopMotion(*root, kClosingState);
     GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   }
   void Close(bool answer) {
+    constexpr float kCloseTime = 0.4F;
     if (std::exchange(BClosing, true)) return;
     root->SetInteger("IntState", kClosingState);
     canvasGroup->listens = canvasGroup->blocksRays = false;
     CloseUIMask();
-    After(leaves_, [this, answer] {
+    After(kCloseTime, [this, answer] {
       const auto closed = Data<TableResultData>()->closed;
       CloseSelf();
       closed->Set(answer);
@@ -54,9 +55,6 @@ class TablePanel : public AbstractView {
   }
   void ShowHead(const Slot2::TCbUser& user, Image* head) { ShowTableUser(user, head); }
   bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IAccountModel>()->UserID(); }
-
- private:
-  const float leaves_;  // seconds that the closing animation takes
 };
 
 class UISocialFinalRank : public TablePanel {
@@ -65,10 +63,6 @@ class UISocialFinalRank : public TablePanel {
   Prototype<Node> pbUserItem{*this, "pbUserItem"};
   Element<Button> ok{*this, "ButtonCollect"};
 
- public:
-  UISocialFinalRank() : TablePanel(1.3F) {}
-
- private:
   void OnListenButton() override {
     ok->Click([this] { Close(true); });
   }
@@ -113,10 +107,6 @@ class UISocialReplay : public TablePanel {
   std::int64_t win_ = 0;
   bool isAsked_ = false, isPaid_ = false;
 
- public:
-  UISocialReplay() : TablePanel(0.8F) {}
-
- private:
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
     ButtonReplay->Click([this] {
