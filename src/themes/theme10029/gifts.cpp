@@ -14,6 +14,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/match_three.h"
 #include "slot/picks/taps.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -64,6 +65,7 @@ class Gifts_10029 : public MachineState {
       co_await ShowDialog({.panel = "UIBonusStartDialog_10029"});
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     Begin();
     std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
     const int before = std::min(place_.Get(), int(gifts.size()));
@@ -99,6 +101,7 @@ class Gifts_10029 : public MachineState {
                          .win = bonus.bonusWin,
                          .inputDelay = 1.417F});
     co_await Collected(FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     StopRoutine(shaking_);
     game->SetActive(false);
     Marks().Hide();
