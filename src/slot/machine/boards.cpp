@@ -119,11 +119,12 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
 }
 
 Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
-                     std::vector<SlotStopSpinCfg> stops, float turns) {
+                     std::vector<SlotStopSpinCfg> stops, float turns, std::function<bool()> mayLand) {
   board.mIsNeedSendCommond = false;
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
   const Ref<SlotGame> turning = &board;
   if (turns > 0) co_await DelayManager::WaitTimeAsync(turns);
+  while (turning && turning->InSpin && mayLand && !mayLand()) co_await NextFrame();
   if (!turning || !turning->InSpin) co_return;  // the spin was cancelled, or the player has left
   const auto stopped = std::make_shared<Promised<bool>>(board);
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);

@@ -29,6 +29,8 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 // Returns random symbols of the board's strips. Special symbols are left out, because they would look like a win.
 Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows);
 
-// Spins an additional board, without a request to the server. `turns`: seconds until the reels get their result.
+// Spins an additional board, without a request to the server.
+//  turns: seconds until the reels get their result
+//  mayLand: returns false while the reels must keep turning; none: they always may land
 Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
-                     std::vector<SlotStopSpinCfg> stops = {}, float turns = 0);
+                     std::vector<SlotStopSpinCfg> stops = {}, float turns = 0, std::function<bool()> mayLand = {});

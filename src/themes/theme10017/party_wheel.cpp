@@ -407,6 +407,7 @@ Task<> UISocialWheel_10017::Multiply() {
   co_await WaitTimeAsync(kChangeTime);
   timesPlace->SetActive(false);
   seatsMiddle->SetActive(true);
+  textNews->SetText("");
   ShowPage(true);
   co_await WaitTimeAsync(kReturnTime);
 }

@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "sdk/net/net_work.h"
 #include "slot/config/config_rows.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -12,6 +13,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -206,7 +208,8 @@ Task<> Persons::Land(const PersonsGame& game, int spin) {
     SlotSound::Instance().PlayReelStop();
     board.SplashChangeState(SplashType::LineBefore, true);  // holds the paylines back until wilds are added
   };
-  co_await SpinSideBoard(board, std::move(result), starts, stops);
+  co_await SpinSideBoard(board, std::move(result), starts, stops, 0,
+                         [] { return GameSDK::Net().GetCurConnectStatue(); });
 }
 
 Task<> Persons::AddWilds(const PersonsGame& game) {

@@ -1,6 +1,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/large_anim.h"
 #include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10017/party.h"
@@ -31,7 +32,11 @@ void Add() {
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLargeSize});
   for (int wild = kWild; wild <= kTripleWild; ++wild) looks.push_back({.symbol = wild, .size = kLargeSize});
   for (int part = 0; part < kParts; ++part)
-    looks.push_back({.symbol = kShake + part, .sprite = kShakeParts[part], .size = kCell});
+    looks.push_back({.symbol = kShake + part,
+                     .sprite = kShakeParts[part],
+                     .moving = [](Node& root) { root.GetOrAdd<LargeAnim>(); },
+                     .size = kCell,
+                     .picture = "Picture"});
   looks.push_back({.symbol = kParty, .size = kLargeSize});
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin, .size = kLargeSize}, CoinsOf));
   for (const int symbol : kBonusSymbols) looks.push_back({.symbol = symbol, .size = kLargeSize});
