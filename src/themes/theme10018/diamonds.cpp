@@ -11,6 +11,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/sun_wheel.h"
 #include "themes/theme10018/ui_theme.h"
@@ -34,7 +35,7 @@ class DiamondTiles : public PickTiles {
   Ref<SunWheel> wheel;
 
   Task<> Rush(SavedProgress<std::vector<int>>& kept) {
-    tapSound = "th10018_coin_pick";
+    tapSound = SoundOf(kept.Get().size());
     shimmers = 5;
     inputDelay = 2;
     seen = 1;
@@ -56,7 +57,7 @@ class DiamondTiles : public PickTiles {
   }
 
  private:
-  Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"};
+  Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, picksCaption{*this, "PicksCaption"};
   std::int64_t shown_ = -1;
 
   static std::string TimesText(int tenths) {
@@ -102,7 +103,17 @@ class DiamondTiles : public PickTiles {
     Coins::ShowCoinAnimation(*textWin, std::exchange(shown_, coins), coins, {}, EGoldShowType::Default, kDigits, -1,
                              kCountTime);
   }
-  void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
+  void ShowPicks(int picks) {
+    picksCaption->SetText(picks < 1 ? "LAST PICK" : picks == 1 ? "PICK" : "PICKS");
+    textPicks->SetText(picks < 1 ? "" : std::to_string(picks));
+  }
+  std::string SoundOf(std::size_t pick) const {
+    const bool isWheel = pick < own->drPickList.size() && KindOf(own->drPickList[pick]) == DiamondRush::Wheel;
+    return isWheel ? "th10018_pick_wheel" : "th10018_coin_pick";
+  }
+  void Waits(bool forTap) override {
+    if (forTap) tapSound = SoundOf(taps.size());
+  }
   // Returns the first opened tile with a multiplier, or null. This tile shows the sum of all multipliers.
   Node* TimesTile(std::size_t opened) const {
     for (std::size_t i = 0; i < opened; ++i)
@@ -166,7 +177,6 @@ class DiamondTiles : public PickTiles {
     for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
     if (won.isTold) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    Play("pick_wheel");
     co_await WaitTimeAsync(kShowTime);
     co_await wheel->Play(prize, WorthOf(prize, game->bet).coins, won);
   }
@@ -195,7 +205,9 @@ class Diamonds : public MachineState {
                            .continueDelay = kStartExitTime,
                            .boardTransition = way});
     }
+    theme.jackpots->FreezeForBonus();
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
     room->SetActive(true);
     auto* const tiles = room->GetOrAdd<DiamondTiles>();
@@ -213,6 +225,7 @@ class Diamonds : public MachineState {
                          .continueDelay = kEndExitTime,
                          .boardTransition = way});
     co_await Collected(FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     room->SetActive(false);
     View().ContinueTurn(now.isReEnter);
   }

@@ -8,6 +8,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -66,7 +67,9 @@ class Jars : public MachineState {
       theme.Slide(kDistance, 0, 0);
     else
       co_await Announce();
+    theme.jackpots->FreezeForBonus();
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
     FadeIn(*room);
     if (!now.isReEnter) Play("pickgame2_star");
@@ -83,13 +86,14 @@ class Jars : public MachineState {
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::AddPart(game->bonusWin - jackpot);
     co_await tiles->RevealRemaining(int(own->tbNoPickList.size()));
-    TurnTotal::AddPart(jackpot);
     if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) co_await ShowJackpot(game->jpWin.front());
+    TurnTotal::AddPart(jackpot);
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
       co_await WaitTimeAsync(kBellTime);
     }
     co_await Collected(FeatureBonusGame);
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlideBack();
     theme.doors->ShowLamps();  // lights a new lamp if the player has found free games in the jar

@@ -33,7 +33,7 @@ class ScarabSpins : public Spins {
     return Anticipate(reels, std::span(&scatters, 1));
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landingReel_ = reel + 1;
+    landingReel_ = isQuickStop ? kReels : reel + 1;
     Spins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(landingReel_); }

@@ -19,18 +19,22 @@ namespace Theme10018 {
 Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   constexpr float kStartDelay = 0.4F, kEntryTime = 0.75F, kPause = 0.66F, kStartTime = 0.6F, kSpinTime = 7,
                   kTimePerStep = 0.07F;
-  constexpr float kShowTime = 2, kCountTime = 0.5F, kDisplayTime = 1.5F, kShrinkTime = 0.9F, kExitTime = 0.12F;
+  constexpr float kPlateTime = 0.5F, kShowTime = 2, kCountTime = 0.5F, kDisplayTime = 1.5F, kShrinkTime = 0.9F,
+                  kExitTime = 0.12F;
   constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
   Theme10018::Play("wheel_eject");
   shine->SetActive(false);
   words->SetText("TURN THE WHEEL!");
+  plate->SetActive(false);
   FadeIn(*node);
   root->scale = {0.01F, 0.01F, 1};
   co_await WaitTimeAsync(kStartDelay);
   ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kEntryTime + kPause);
+  co_await WaitTimeAsync(kEntryTime);
+  FadeIn(*plate, kPlateTime);
+  co_await WaitTimeAsync(kPause);
   buttonSpin->Show(true);
   co_await AwaitTap({buttonSpin.Get()});
   buttonSpin->Show(false);

@@ -17,7 +17,7 @@ class SunWheel : public AbstractMonoController {
   // Prizes, counter-clockwise from the pointer. 21 to 25: jackpots; 3050: five times the bet.
   static constexpr int kPrizes[] = {25, 3050, 23, 3020, 22, 3040, 21, 3030, 24, 3010};
 
-  Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};
+  Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"}, plate{*this, "WheelPlate"};
   Elements<Node> sectors{*this, "Sector{}", int(std::size(kPrizes))};
   Element<Button> buttonSpin{*this, "ButtonWheel"};
   Element<Text> words{*this, "WheelWords"};

@@ -130,6 +130,9 @@ class WildGames : public ScarabGames {
     co_await WaitTimeAsync(kFlightTime);
     Play("times_hit");
     if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
+    // The spin that has just landed is counted before the new ones are added.
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(presentation.barStatus), .CanUpdateFreeGameTime = false});
     ShowSpinsLeft();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await WaitTimeAsync(kShowTime);

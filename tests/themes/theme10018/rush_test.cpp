@@ -154,7 +154,7 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
     const char *picks, *times;
     int tenths;  // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},
-                {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};
+                {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
   AdvanceUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondStartDialog_10018"); });
