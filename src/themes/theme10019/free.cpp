@@ -63,6 +63,8 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> Open(StepContext now) override;
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   Task<> ShowOpening();
+  void SpinStart() override;
+  void RemovePassing();
   Grid BaseReels() const {
     return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(SlotModel().MainGame->wheel, 0, 0);
   }
@@ -95,6 +97,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
+  std::vector<Ref<Node>> passing_;  // hats, mansions and amounts on the board, which the next spin removes
   // 0 until the wolf has come to blow the houses away; then 1
   SavedProgress<> hasWolfCome_{"freeCollect"};
 };
@@ -122,18 +125,20 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
 Task<> FreeSpins_10019::Enter(StepContext now) {
   constexpr float kPauseBeforeFirst = 1;
   const bool begins = now.turn == TURN_SPIN_STATUS::Start, isPlain = Kind() == Plain;
+  Theme().DullSymbols(begins && (Kind() == Hats || Kind() == SuperHats));
   presentation.musicDelay = isPlain ? kPauseBeforeFirst : 0;
   if (!begins) {
     Theme().wheels->StandAgain();
     Theme().HousesOn(BoardNumber()).Show(GridOf(Message()->frameInfo));
   }
   co_await FreeSpins::Enter(now);
+  if (begins && isPlain) {
+    StartRoutine(Frames().Grow(GridOf(Message()->frameInfo), kGrowTime));
+    co_await WaitTimeAsync(kPauseBeforeFirst);
+    co_return Theme().wolf->Stand();
+  }
   Theme().wolf->Stand();
   if (!begins) co_return;
-  if (isPlain) {
-    StartRoutine(Frames().Grow(GridOf(Message()->frameInfo), kGrowTime));
-    co_return co_await WaitTimeAsync(kPauseBeforeFirst);
-  }
   if (IsSuper()) co_await WaitTimeAsync(kCurtainExitTime);
   co_await ShowOpening();
 }
@@ -144,6 +149,16 @@ Task<> FreeSpins_10019::ShowOpening() {
   if (kind == Mansions || kind == SuperMansions) co_await TurnIntoMansions();
   if (kind == Hats || kind == SuperHats) co_await DropHats();
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
+  Theme().DullSymbols(false);
+}
+
+void FreeSpins_10019::SpinStart() {
+  FreeSpins::SpinStart();
+  RemovePassing();
+}
+void FreeSpins_10019::RemovePassing() {
+  for (const Ref<Node>& thing : std::exchange(passing_, {}))
+    if (thing) thing->DestroyLater();
 }
 
 // Empties this cell, so that the caller can show a moving picture there.
@@ -196,7 +211,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
 }
 
 Task<> FreeSpins_10019::TurnIntoMansions() {
-  constexpr float kPause = 1, kTurnTime = 1.75F;
+  constexpr float kPause = 1, kTurnTime = 1.75F, kFramedScale = 0.8F, kShrinkTime = 0.3F;
   co_await WaitTimeAsync(kPause);
   for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
     std::vector<Ref<Node>> shown;
@@ -209,20 +224,20 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
     }
     co_await WaitTimeAsync(kTurnTime);
     for (const Ref<Node>& house : shown)
-      if (house) house->DestroyLater();
+      if (house) ScaleTo(*house, kFramedScale, kShrinkTime);
+    passing_.insert(passing_.end(), shown.begin(), shown.end());
     for (const int row : WolfHouses::RowsOf(mansion, Rows())) Frames().Frame({mansion.x, row}, kBricks);
     co_await WaitTimeAsync(kGrowTime);
   }
 }
 
-// Spins the reels once. Hat symbols that land grow, shake and vanish.
+// Spins the reels once. Hat symbols that land grow and shake.
 Task<> FreeSpins_10019::DropHats() {
-  constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F;
+  constexpr float kSplitTime = 1, kStandTime = 4.433F, kGiantScale = 1.7F, kShrinkTime = 0.3F;
   const auto wheel = Message()->hatItemList;
   if (!wheel) co_return;
   co_await SpinHats(wheel);
   Play("freegame_scatter");
-  Frames().Darken();
   std::vector<Ref<Node>> hats;
   for (int x = 0; x < int(wheel->reels.size()); ++x)
     for (int y = 0; y < int(wheel->reels[std::size_t(x)]->symbols.size()); ++y) {
@@ -238,8 +253,8 @@ Task<> FreeSpins_10019::DropHats() {
     if (hat) ShakePosition(*hat, kStandTime - kSplitTime, {6, 6, 0}, 40);
   co_await WaitTimeAsync(kStandTime - kSplitTime);
   for (const Ref<Node>& hat : hats)
-    if (hat) hat->DestroyLater();
-  Frames().Darken(false);
+    if (hat) ScaleTo(*hat, 1, kShrinkTime);
+  passing_.insert(passing_.end(), hats.begin(), hats.end());
 }
 
 // Spins the reels once, without a bet, and stops them on the symbols in `wheel`.
@@ -305,7 +320,7 @@ Task<> FreeSpins_10019::BeforeWin(StepContext now) {
   std::int64_t coins = 0;
   for (const auto& extra : own->extraWin) {
     if (!extra->pos) continue;
-    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPayTime);
+    passing_.push_back(Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win));
     coins += extra->win;
   }
   if (coins == 0) co_return;
@@ -330,6 +345,7 @@ std::vector<House> FreeSpins_10019::Houses() const {
 Task<> FreeSpins_10019::Close(StepContext now) {
   constexpr float kWheelsDelay = 0.733F;
   SlotSound::Instance().StopAllLoopMusic();
+  RemovePassing();
   Frames().Darken();
   if (now.isReEnter && hasWolfCome_.Get() != 0) {
     for (House& house : Houses()) Frames().Build(std::move(house));
@@ -387,7 +403,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
 Task<> FreeSpins_10019::TellJackpots() {
   constexpr float kPayTime = 0.3F;
   for (const House& house : JackpotsLeft(Houses())) {
-    co_await ShowJackpot(house.jackpot);
+    co_await ShowJackpot(house.jackpot, {.countsWhole = true});
     Frames().Shine(house.at);
     TurnTotal::AddPart(house.jackpot->jpWin, true, kPayTime);
     co_await WaitTimeAsync(kPayTime);

@@ -82,15 +82,12 @@ Task<> HouseBoard::Fly(const std::string& sprite, Cell from, Cell to, float seco
   if (flying) flying->DestroyLater();
 }
 
-void HouseBoard::ShowAmount(Cell at, std::int64_t coins, float seconds) {
+Node* HouseBoard::ShowAmount(Cell at, std::int64_t coins) {
   Text* const text = AddSymbolText(*Layer(), "Amount", 0, 34);
   text->SetText(Coins::TransSymbolValue(coins, 3));
-  const Ref<Node> shown = text->node;
-  shown->SetPosition(PlaceOf(at));
-  PunchScale(*shown, {0.5F, 0.5F, 0}, 0.5F, 3);
-  Delayed(seconds, [shown] {
-    if (shown) shown->DestroyLater();
-  });
+  text->node->SetPosition(PlaceOf(at));
+  PunchScale(*text->node, {0.5F, 0.5F, 0}, 0.5F, 3);
+  return text->node;
 }
 
 // --- Frames ---
@@ -142,14 +139,18 @@ void HouseBoard::Darken(bool isDark) {
     return;
   }
   if (shade_) return;
-  const Vec2 size{CellSize() * float(board_->Reels.size()), CellSize() * float(board_->RowCount)};
-  Image* const shade = AddImage(Layer(), "Shade", size);
-  shade->color = {0.05F, 0.02F, 0.12F, 0};
-  shade->rayTarget = false;
-  FadeTo(*shade, kDarkAlpha, kTime);
-  shade_ = shade->node;
-  shade_->SetPosition(board_->node->ToWorld().Apply(board_->node->LocalRect().Center()));
+  shade_ = Node::Create("Shade", Layer());
   shade_->SetAsFirstSibling();
+  for (int x = 0; x < int(board_->Reels.size()); ++x)
+    for (int y = 0; y < board_->RowCount; ++y) {
+      if (LevelAt({x, y}) != kNoFrame) continue;
+      Image* const cell = AddImage(shade_.Get(), "Cell", {CellSize(), CellSize()});
+      cell->color = {0.05F, 0.02F, 0.12F, kDarkAlpha};
+      cell->rayTarget = false;
+      cell->node->SetPosition(PlaceOf({x, y}));
+    }
+  shade_->GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(*shade_, 1, kTime);
 }
 
 void HouseBoard::Build(House house) {
@@ -208,7 +209,7 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
   if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
   co_await MachineState::SkippableWait(kCountTime);
   if (which >= houses_.size()) co_return;
-  Play("coin_result");
+  if (!houses_[which].house.jackpot) Play("coin_result");
   TurnTotal::AddPart(houses_[which].house.coins, true, 0.3F);
 }
 

@@ -49,7 +49,7 @@ class HouseBoard : public AbstractMonoController {
   void Show(const Grid& levels);                        // shows exactly these frames, without animation
 
   // --- Houses ---
-  void Darken(bool isDark = true);  // darkens the whole board; false: lights it up again
+  void Darken(bool isDark = true);  // darkens all cells without a frame; false: lights them up again
   void Build(House house);          // shows a house on its cell, in place of the frame
   bool Has(int level) const;        // true if there are houses of this level: straw, wood or bricks
   // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
@@ -64,7 +64,7 @@ class HouseBoard : public AbstractMonoController {
   // Puts a picture on a cell; `part`: its size in relation to the cell.
   Node* Put(const std::string& sprite, Cell at, float part = 0.9F);
   Task<> Fly(const std::string& sprite, Cell from, Cell to, float seconds);
-  void ShowAmount(Cell at, std::int64_t coins, float seconds);
+  Node* ShowAmount(Cell at, std::int64_t coins);  // the caller removes it
 
  private:
   struct Standing {

@@ -41,6 +41,7 @@ class BaseSpins_10019 : public SeatGameSpins {
     for (int rule = heard + 1; heard >= 0 && rule < kPromised; ++rule)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, rule)))
         SlotSound::Instance().PlayReelStopWithInterval(LandingSound(rule));
+    if (heard == TicketLands) SlotSound::Instance().PlayReelStop();
   }
   std::string LandingSound(int rule) override {
     if (rule == TicketLands) return "th10019_wolf_scatter" + std::to_string(landing_);

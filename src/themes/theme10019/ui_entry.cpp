@@ -18,7 +18,8 @@ void Add() {
   AddHouseFrames();
   AddWolfPictures();
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kSymbols)
+    looks.push_back({.symbol = symbol, .standing = [](Node& root) { root.GetOrAdd<WolfSymbol>(); }});
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10019, Cfg>>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},

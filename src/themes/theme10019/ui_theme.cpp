@@ -75,6 +75,22 @@ void UITheme_10019::OnBoardShown(int board) {
   seatBoard->SetActive(board != SuperBoard);
 }
 
+void WolfSymbol::Dull(bool isDull) {
+  constexpr Color kGrey{0.4F, 0.4F, 0.4F, 1};
+  const bool isHat = SymbolId >= kHat && SymbolId < kHat + kHats;
+  node->Get<Image>()->SetColor(isDull && !isHat ? kGrey : Color{1, 1, 1, 1});
+}
+void WolfSymbol::OnShow(int value, SymbolType) {
+  SymbolId = value;
+  const auto* const view = node->GetAbove<UITheme_10019>();
+  Dull(view && view->AreSymbolsDull());
+}
+
+void UITheme_10019::DullSymbols(bool areDull) {
+  if (std::exchange(areSymbolsDull_, areDull) == areDull) return;
+  for (WolfSymbol* const symbol : node->GetAllBelow<WolfSymbol>()) symbol->Dull(areDull);
+}
+
 void UITheme_10019::ShowRoom(bool isShown) {
   FadeTo(*room, isShown ? 1 : 0, 1);
   seatBoard->SetActive(isShown && Shown() != SuperBoard);

@@ -13,6 +13,15 @@ namespace Theme10019 {
 
 class Wheels;
 
+// A symbol on the reels, which can be shown in grey.
+class WolfSymbol : public AbstractSlotSymbol {
+ public:
+  void Dull(bool isDull);
+
+ private:
+  void OnShow(int value, SymbolType type) override;
+};
+
 class UITheme_10019 : public MachineView {
  public:
   Ref<Wolf> wolf;
@@ -20,7 +29,9 @@ class UITheme_10019 : public MachineView {
   Ref<Wheels> wheels;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);  // fades the wheels and everything around them in or out
+  void ShowRoom(bool isShown);     // fades the wheels and everything around them in or out
+  void DullSymbols(bool areDull);  // shows all symbols but the hats in grey, also those that roll by
+  bool AreSymbolsDull() const { return areSymbolsDull_; }
   // `isShown` is false while the wolf stands in the jackpots' place.
   void ShowJackpots(bool isShown);
 
@@ -32,6 +43,7 @@ class UITheme_10019 : public MachineView {
       bigPrize{*this, "bigPrize"}, seatBoard{*this, "SeatBoard"};
   Ref<MachineState> base, free, bonus;
   std::array<Ref<HouseBoard>, kBoards> houses_;
+  bool areSymbolsDull_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

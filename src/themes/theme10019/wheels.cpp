@@ -106,8 +106,8 @@ Task<> Wheels::BringToFront(WheelNumber which, const std::string& title) {
   co_await WaitTimeAsync(kEntryTime);
 }
 
-void Wheels::GoBack() {
-  FadeOut(*stage);
+void Wheels::GoBack(float seconds) {
+  FadeOut(*stage, seconds);
   for (const WheelNumber which : {NormalWheel, SuperWheel})
     if (wheels[which]->Parent() != room.Get()) Put(which, false);
 }
@@ -203,6 +203,7 @@ class WheelBonus : public MachineState {
     View().ContinueTurn(now.isReEnter);
   }
   Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
+    constexpr float kGamesFadeTime = 1.167F, kFadeTime = 0.933F;
     Wheels& wheels = *Theme().wheels;
     co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
@@ -219,14 +220,14 @@ class WheelBonus : public MachineState {
     const int kind = KindOf(own.wheelResult, own.superWheelResult);
     const bool bringsGames = kind > 0 && SlotModel().FreeGame;
     if (bringsGames) co_await wheels.ShowGames(kind, SlotModel().FreeGame->totalFreeSpins);
-    wheels.GoBack();
+    wheels.GoBack(bringsGames ? kGamesFadeTime : kFadeTime);
     if (const auto& jackpots = SlotModel().BonusGame->jpWin; !bringsGames && !jackpots.empty())
       co_await TellJackpot(*jackpots.front(), TimesOf(own.wheelResult, own.jpMulti));
   }
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);
     told->jpMulti = times;
-    co_await ShowJackpot(told);
+    co_await ShowJackpot(told, {.countsWhole = true});
   }
 };
 

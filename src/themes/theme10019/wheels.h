@@ -43,7 +43,8 @@ class Wheels : public AbstractMonoController {
   void StandAgain();  // after re-entry: stops both wheels at the results of the last bonus
   // moves a wheel in front of the reels; `title`: text above it
   Task<> BringToFront(WheelNumber which, const std::string& title);
-  void GoBack();          // moves both wheels back behind the reels
+  // Moves both wheels back behind the reels. `seconds`: how long the stage fades.
+  void GoBack(float seconds);
   Task<> WaitForPress();  // ends with a press, or after a few seconds
   Task<> Turn(WheelNumber which, int result);
   Task<> ShowGames(int kind, int spins);  // shows which free games the wheel has won

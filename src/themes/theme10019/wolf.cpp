@@ -32,6 +32,7 @@ void Wolf::Idle() {
   if (step_ != Step::Stands && tail->node->ActiveSelf()) return;
   if (step_ == Step::Stands) MoveTo(kDownHeight, kSinkTime);
   tail->node->SetActive(true);
+  ShowTail(true);
   step_ = Step::Hidden;
   clock_ = left_ = 0;
   isSecond_ = false;
@@ -64,7 +65,13 @@ void Wolf::MoveTo(float y, float seconds) {
   FadeTo(*highWolf, y == kUpHeight ? 1 : 0, seconds);
 }
 
+void Wolf::ShowTail(bool isShown) {
+  Tweens::Kill(tail->node);
+  tail->node->scale = isShown ? Vec3{1, 1, 1} : Vec3();
+}
+
 void Wolf::Rise() {
+  ShowTail(false);
   step_ = Step::Rises;
   left_ = kRiseTime;
   MoveTo(kUpHeight, kRiseTime);
@@ -114,6 +121,7 @@ void Wolf::Next() {
     MoveTo(kDownHeight, kSinkTime);
   } else {
     step_ = Step::Hidden;
+    ShowTail(true);
   }
 }
 

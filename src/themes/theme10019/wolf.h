@@ -25,6 +25,7 @@ class Wolf : public AbstractMonoController {
   enum class Step { Hidden, Rises, Looks, Sinks, Stands };
   Element<Node> wolf{*this, "Wolf"}, highWolf{*this, "HighWolf"};
   Element<Skeleton> tail{*this, "Tail"};
+  void ShowTail(bool isShown);
   void Rise();
   void MoveTo(float y, float seconds);
   void Next();

@@ -29,6 +29,7 @@ struct Stop {
   int code = 0;
   Vec2 at;
 };
+// Returns these places clockwise: those above the columns first, then those beside the rows on the right, and so on.
 std::vector<Stop> RingOf(const std::set<int>& gone) {
   constexpr float kMiddle = (kSide - 1) / 2.0F, kEdgeDistance = kMiddle + 0.85F;
   std::vector<Stop> ring;
@@ -217,7 +218,8 @@ void UISocial_10019::Blow() {
   Play("leaf_hit");
 }
 
-// Moves gusts of wind around the square of players. Each gust stops at a row or column, which is blown away next.
+// Moves gusts of wind around the square of players. Each gust begins below the square, makes a whole round, and stops
+// at the upper end of a column or the right end of a row, which is blown away next.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kMinInterval = 0.15F, kSlowdown = 0.35F, kPause = 0.7F,
                   kPauseBeforeStorm = 0.5F;
@@ -227,12 +229,12 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   // Leaves out rows and columns that are gone already.
   std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });
   std::vector<int> at, left;
-  int begins = Random::Int(0, length);
+  const auto columns = int(std::ranges::count_if(ring, [](const Stop& stop) { return stop.code >= kFirstColumn; })) / 2;
+  int begins = length / 2 + (columns > 0 ? Random::Int(0, columns) : 0);
   for (const int code : codes) {
-    int steps = length;
-    while (ring[std::size_t((begins + steps) % length)].code != code) ++steps;
-    at.push_back(begins), left.push_back(steps);
-    begins = (begins + length / 2) % length;
+    const int target = int(std::ranges::find(ring, code, &Stop::code) - ring.begin());
+    at.push_back(begins), left.push_back(length + (target - begins + length) % length);
+    begins = (begins + 1) % length;
   }
   const auto show = [&](std::size_t gust) {
     gusts[int(gust)]->SetActive(true);

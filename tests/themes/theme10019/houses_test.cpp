@@ -28,6 +28,7 @@ struct WolfsHouses_10019 : MachineFixture {
   std::set<std::string> extras, toldExtras;  // prizes of scatters, as shown and as sent by the server
   msg::Sub<Slot2::TFreeGame> last;
   std::set<bool> isWolfUp;  // true: the wolf is above the reels, as it must be in all free games
+  bool hasTail = false;     // true: a free game has shown the tail of the hidden wolf
 
   // Compares the frames on the screen with the previous reply, as soon as the next reply arrives.
   void WatchFrames() {
@@ -39,6 +40,7 @@ struct WolfsHouses_10019 : MachineFixture {
       isWolfUp.insert(game.Find(behindJackpots).anchoredPosition.y > -150);
     else if (SlotGame::instance->InSpin && game.Sees("Wolf"))
       isWolfUp.insert(game.Find("Wolf").anchoredPosition.y > 300);
+    hasTail = hasTail || game.Sees("Tail");
     const auto now = Model<ISlotGameModel>()->FreeGame;
     if (now.get() == std::exchange(last, now).get()) return;
     const auto own = OwnMessage<Slot2::T3ZiriviZadeFreeGame>(now);
@@ -208,7 +210,7 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"free game 2\nframes 3\nmove\nextra 15\nframes 2", "free game 7\nmove\nframes 2"}) {
     SCOPED_TRACE(wish);
     frames.clear(), told.clear(), extras.clear(), toldExtras.clear(), isWolfUp.clear();
-    ScreenLog story{"Rim{}", "Tail"};
+    ScreenLog boards{"Rim{}"};
     PlayTurn(wish);
     ASSERT_GT(frames.size(), 5U);
     told.pop_back(), frames.erase(frames.begin());
@@ -217,7 +219,8 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
     EXPECT_EQ(isWolfUp, std::set{true});
     game.Wait(2);
     const std::string board = wish[10] == '7' ? "..x" : ".x.";
-    EXPECT_EQ(story.ReadNew(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
+    EXPECT_EQ(boards.ReadNew(), "x..\n" + board + "\nx..\n");
+    EXPECT_FALSE(hasTail);
   }
 }
 
