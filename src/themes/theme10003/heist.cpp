@@ -67,7 +67,7 @@ class Heist : public MachineState {
   Task<> Enter(StepContext now) override {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     co_await SlotGame::AfterEntryPopUps();
-    if (now.isReEnter) Sound().PlayCommonBell();
+    if (now.isReEnter) co_await RingAfterReentry();
     co_await WaitTimeAsync(Pause("PG_start_show"));
     Sound().StopAllLoopMusic();
     UIPickSelectDialog_10003Data data;

@@ -130,11 +130,19 @@ class Safes : public PickTiles {
     open.FindDeep("Key")->SetActive(find.kind == Find::Jackpot);
     open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(find.value, 3));
   }
-  Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
-  void Waits(bool isWaitingForTap) override {
-    for (const int tile : taps) Fade(Tile(tile));  // fades all opened safes, also those from before re-entry
-    waits(isWaitingForTap);
+  Task<> Opened(Node& tile, int which) override {
+    const Ref<Node> open = tile.FindDeep("Open");
+    co_await found(*open, At(which));
+    open->SetActive(false);
   }
+  // Nothing is left of safes that were opened before re-entry.
+  void Seen() override {
+    if (std::exchange(isRestored_, true)) return;
+    for (const int tile : taps) Tile(tile).FindDeep("Open")->SetActive(false);
+  }
+  void Waits(bool isWaitingForTap) override { waits(isWaitingForTap); }
+
+  bool isRestored_ = false;
 };
 
 class UIPickPageDialog_10003 : public MachineDialog {
@@ -159,6 +167,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     safes_ = pickItemNode->Add<Safes>();
     safes_->finds = FindsInSafes();
     safes_->tapSound = "th10003_click";
+    safes_->inputDelay = safes_->resumeDelay = 1;
     safes_->meanwhile = PickTiles::Meanwhile::Next;
     safes_->found = [this](Node& open, Find find) { return Found(open, find); };
     safes_->waits = [this](bool isWaitingForTap) { isWaitingForTap ? ShowTip() : HideTip(); };
@@ -179,7 +188,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
       if (FindOf(entry).kind == Find::Guard) ++shownGuards_;
       if (FindOf(entry).kind == Find::Jackpot) total_ += Jackpot();
     }
-    TextTotalWin->SetText(Coins::TransGoldValue(total_, 12));
+    TextTotalWin->SetText(total_ > 0 ? Coins::TransGoldValue(total_, 12) : "");
     for (int i = 0; i < kLives; ++i) guards[i]->SetActive(i < shownGuards_);
   }
   static std::int64_t Jackpot() {
@@ -218,8 +227,9 @@ class UIPickPageDialog_10003 : public MachineDialog {
       constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
       StartRoutine(PlayOn());
       if (!Slot().BonusGame->jpWin.empty())
-        co_await ShowJackpot(Slot().BonusGame->jpWin.back(), {.sound = std::string(IsLocked(jackpot) ? "loc_" : "") +
-                                                                       kTiers[std::clamp(jackpot, 0, 3)]});
+        co_await ShowJackpot(Slot().BonusGame->jpWin.back(),
+                             {.sound = std::string(IsLocked(jackpot) ? "loc_" : "") + kTiers[std::clamp(jackpot, 0, 3)],
+                              .buttonSound = "th10003_click"});
       Pay(Jackpot());
     } else {
       Sound().PlaySound("th10003_pick_skull");
@@ -238,11 +248,12 @@ class UIPickPageDialog_10003 : public MachineDialog {
     co_await WaitTimeAsync(kOpenTime);
     PlayMusic();
   }
-  Task<> Fly(const Node& open, const Node& to) {
+  Task<> Fly(Node& open, const Node& to) {
     constexpr float kSwellTime = 0.7F, kTravelTime = 0.5F;
     Node* const flying = open.Copy(flyNode.Get());
     const Ref<Node> alive = flying;
     flying->SetPosition(open.Position());
+    open.SetActive(false);
     Sequence(*flying)
         ->Append(ScaleTo(*flying, 1.25F, kSwellTime))
         ->Append(MoveTo(*flying, to.Position(), kTravelTime)->SetEase(Ease::InQuad))

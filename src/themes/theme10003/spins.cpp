@@ -46,7 +46,7 @@ class WithVoice : public Spins {
   // STOP also ends the preview, an effect that announces a very good result.
   bool AllowsQuickStop() const override { return true; }
   void OnStopPressed() override {
-    if (this->HasPreview()) MachineState::SkipStep();
+    if (this->HasPreview() && this->View().Board().InSpin) MachineState::SkipStep();
   }
 
  private:
@@ -75,9 +75,18 @@ class BaseSpins_10003 : public WithVoice<BaseSpins> {
   std::string AnticipationSound(int rule) override {
     return rule == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(rule + 1);
   }
+  // After a preview, the reels land at full speed.
+  ReelStopCfg StopOf(int reel, float late) const override {
+    ReelStopCfg stop = WithVoice::StopOf(reel, late);
+    if (HasPreview()) stop.stopType = ReelStopType::Speed;
+    return stop;
+  }
   Task<> ShowFeature(StepContext now) override {
-    if (now.isReEnter) co_return;
     SlotGame& board = View().Board();
+    if (now.isReEnter) {
+      const SymbolType won = SlotModel().HasFreeGame ? SymbolType::Scatter : SymbolType::Bonus;
+      co_return ShowMoving(board, [won](const ResultSymbol& at) { return at.SymbolType == won; });
+    }
     if (SlotModel().HasFreeGame) co_await ShowBeforeBell(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
     if (SlotModel().HasBonusGame) co_await ShowBeforeBell(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
   }
@@ -99,7 +108,8 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
         .begin = {"free_dialog"},
         .more = {"ex_free_dialog"},
         .end = {"collect_dia_vo1", "dialog_collect", "dialog_pop"},
-        .buttonSound = "click"};
+        .buttonSound = "click",
+        .bell = Bell::Never};  // it rings in Open
   }
 
  private:
@@ -123,6 +133,8 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StickyWildSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect)
+      dialog.win = SlotModel().FeatureTotalWin(E_FEATURE_GAME::FeatureFreeGame), dialog.game = "FREE GAMES";
     if (kind != FeatureDialog::More) return dialog;
     dialog.autoCloseDelay = Pause("FG_more_show");
     dialog.fill = [this](Node& more) {
@@ -148,12 +160,20 @@ class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
     return SecondsOf({.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F});
   }
   Task<> Open(StepContext now) override {
+    if (now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame) co_await RingAfterReentry();
     co_await SkippableWait(Pause("FG_start_show"));
     co_await StickyWildSpins::Open(now);
   }
 };
 
 }  // namespace
+
+Task<> RingAfterReentry() {
+  constexpr float kPause = 0.5F;
+  co_await WaitTimeAsync(kPause);
+  Sound().PlayCommonBell();
+  co_await WaitTimeAsync(kPause);
+}
 
 MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10003>(); }
 MachineState* AddFreeSpins(Node& on, SlotGame& board) {

@@ -1,5 +1,6 @@
 #include "themes/theme10003/ui_theme.h"
 
+#include "api/machine_events.h"
 #include "engine/random.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
@@ -63,7 +64,11 @@ void UITheme_10003::Greet() {
   After(kPause, [this] { canClickPerson_ = true; });
 }
 
-void UITheme_10003::Welcome() { PlaySound("th10003_wel_dialog"); }
+// The voice also greets players who return into a feature.
+void UITheme_10003::OnListenEvent() {
+  MachineView::OnListenEvent();
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { PlaySound("th10003_wel_dialog"); });
+}
 
 // --- Effects ---
 
@@ -73,9 +78,10 @@ void UITheme_10003::PreviewEffect() {
 }
 
 Task<> UITheme_10003::BigWinEffect() {
+  constexpr float kShowTime = 3;
   Greet();
-  co_await ShowEffectFor(*bigPrize, Pause("BG_beiguang"));
-  co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
+  StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
+  co_await WaitTimeAsync(Pause("BG_beiguang") + Pause("MG_win_linetobigwin"));
 }
 
 }  // namespace Theme10003

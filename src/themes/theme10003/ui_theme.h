@@ -26,10 +26,12 @@ class UITheme_10003 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   ReelLight& LightOf(int rule) override;
-  void Welcome() override;
+  void OnListenEvent() override;
   void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };
+
+Task<> RingAfterReentry();  // the bell for a feature that was won before re-entry
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);

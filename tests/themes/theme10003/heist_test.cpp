@@ -42,12 +42,16 @@ struct HeistKeys_10003 : MachineFixture {
     Add(guards, std::to_string(Shown::Is(page, "guard0") + Shown::Is(page, "guard1")));
     for (const char* const one : {"Page1", "Page2", "Page3"})
       if (Shown::Is(page, one) && place.find(one) == place.npos) place += one;
-    for (int i = 0; i < Heist::kItems; ++i) {
-      const Node& tile = *page.FindDeep("Tile" + std::to_string(i));
-      if (!Shown::Is(tile, "Open") || !open_.insert(i).second) continue;
-      finds.push_back(Shown::Words(tile, "Amount") + (Shown::Is(tile, "Guard") ? "guard" : "") +
-                      (Shown::Is(tile, "Key") ? "key" : ""));
-    }
+    for (Node* const flying : page.FindDeep("flyNode")->Children()) ReadFind(*flying);
+    for (int i = 0; i < Heist::kItems; ++i)
+      if (Node* const open = page.FindDeep("Tile" + std::to_string(i))->FindDeep("Open"); open->ActiveSelf())
+        ReadFind(*open);
+  }
+  void ReadFind(Node& find) {
+    if (std::ranges::count(read_, Ref(&find)) > 0) return;
+    read_.emplace_back(&find);
+    finds.push_back(Shown::Words(find, "Amount") + (Shown::Is(find, "Guard") ? "guard" : "") +
+                    (Shown::Is(find, "Key") ? "key" : ""));
   }
   void Read(const Node& dialog) {
     if (Shown::Is(dialog, "ButtonCollect")) EXPECT_TRUE(Shown::Is(dialog, "Effect_box")) << "the box is open";
@@ -61,7 +65,7 @@ struct HeistKeys_10003 : MachineFixture {
   }
 
  protected:
-  std::set<int> open_;
+  std::vector<Ref<Node>> read_;
 };
 
 TEST_F(HeistKeys_10003, TheKeyThatFitsIsForTheJackpotThatIsPaid) {
