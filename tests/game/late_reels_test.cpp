@@ -48,7 +48,7 @@ TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
     game.Tap("ButtonSpin");
     game.Until([&] {
       heard = heard.empty() ? Heard() : heard;
-      if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+      if (!Heard().empty()) EXPECT_LE(AudioKit::MusicPlayer()->volume, 0.1F);
       return !SlotGame::instance->InSpin;
     });
   }

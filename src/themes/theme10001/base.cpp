@@ -18,7 +18,7 @@ namespace Theme10001 {
 
 class BaseSpins_10001 : public BaseSpins {
  public:
-  BaseSpins_10001() { previewDelay = 0; }
+  BaseSpins_10001() { previewDelay = 0, anticipationVolume = kAnticipationVolume; }
 
  private:
   bool promisedCoins_ = false;

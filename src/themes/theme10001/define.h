@@ -8,6 +8,8 @@ namespace Theme10001 {
 
 constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
+constexpr float kAnticipationVolume = 0.1F;  // the music's volume while a reel turns longer
+
 // --- Symbols ---
 // The first jackpot symbol is a key. A jackpot symbol on the last reel wins only if a key is on the first reel.
 constexpr int kJackpotKey = 10;

@@ -25,6 +25,7 @@ class FreeSpins_10001 : public FreeSpins {
  public:
   FreeSpins_10001() {
     const float changes = Pause("FG_start_change");
+    anticipationVolume = kAnticipationVolume;
     presentation = {.dialog = "UIFreeDialog_10001",
                     .boardTransition = WaveOfCoins("FG_start_effect", "FG_start_close"),
                     .music = "free_bgm",
