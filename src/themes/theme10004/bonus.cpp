@@ -34,6 +34,10 @@ struct UIWheel_10004Data : UIPanelData {
 
 // The wheel rolls vertically, like a reel. Each result is written on three of its fields.
 class UIWheel_10004 : public MachineDialog {
+ public:
+  UIWheel_10004() { BShowMask = false; }  // its layout darkens only the reels, and leaves the jackpots bright
+
+ private:
   static constexpr int kFields[] = {Grand, PlainGames, Major, ThePurse,      Minor, PrincessGames,
                                     Major, ThePurse,   Grand, PrincessGames, Grand, PlainGames,
                                     Minor, ThePurse,   Major, PrincessGames, Minor, PlainGames};

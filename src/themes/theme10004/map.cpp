@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10004/cfg.h"
@@ -32,6 +33,13 @@ std::string WildsAt(int castle) {
 
 // --- The meter ---
 
+// No tigers fly if the princess has come.
+bool TigerMeter::Collects(int symbol) const {
+  const auto& game = GameApp::Interface().GetModel<ISlotGameModel>()->MainGame;
+  const bool hasPrincess =
+      game && game->wheel && !game->wheel->reels.empty() && HasPrincess(game->wheel->reels.front()->symbols);
+  return symbol == kTiger && !hasPrincess;
+}
 float TigerMeter::Progress() const { return Filled(*Map()); }
 bool TigerMeter::HasStep() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

@@ -27,7 +27,7 @@ class TigerMeter : public MapMeter {
   Task<> LeadOn();
 
  private:
-  bool Collects(int symbol) const override { return symbol == kTiger; }
+  bool Collects(int symbol) const override;
   float Progress() const override;
   bool HasStep() const override;
   int NextPicture() const override;

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/events/board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
@@ -89,10 +90,10 @@ class MapGames : public PacedSpins {
       most = std::max(most, WildsOf(board).size());
       if (!now.isReEnter) StartRoutine(LayWilds(board));
     }
-    extraSeconds_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
+    extraSeconds_ = kind_ == RandomWilds    ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
                     : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
                                             : 0;
-    if (most > 0 && !now.isReEnter) StartRoutine(Dim());
+    if (kind_ == RandomWilds && !now.isReEnter) StartRoutine(Dim());
     const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
     for (int i = 1; i < kBoards; ++i) {
       SlotGame& board = BoardOf(i);
@@ -128,9 +129,18 @@ class MapGames : public PacedSpins {
     }
   }
 
+  // The upper boards wait with their paylines until all boards have landed, and their wilds are in place.
+  void OnListenEvent() override {
+    PacedSpins::OnListenEvent();
+    Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
+      if (event.Slot == &BoardOf(1) || event.Slot == &BoardOf(2))
+        event.Slot->SplashChangeState(SplashType::LineBefore, true);
+    });
+  }
   Task<> BeforeWin(StepContext now) override {
+    for (int board = 1; board < kBoards; ++board)
+      while (BoardOf(board).InSpin) co_await NextFrame();
     for (int board = 0; board < kBoards; ++board) {
-      while (BoardOf(board).InSpin && board > 0) co_await NextFrame();
       if (kind_ != MultiplyingWilds)
         for (const Cell at : WildsOf(board)) Wilds(board).Put(at, kWild);
       else if (Node* const wild =
@@ -138,6 +148,7 @@ class MapGames : public PacedSpins {
         PunchScale(*wild, {0.5F, 0.5F, 0}, 0.4F, 1);
     }
     if (kind_ == MultiplyingWilds && !now.isReEnter) co_await WaitTimeAsync(Pause("SFG_RegularWild"));
+    for (int board = 1; board < kBoards; ++board) BoardOf(board).SplashChangeState(SplashType::LineBefore, false);
   }
 
   // --- Start and end of the free games ---
@@ -145,7 +156,9 @@ class MapGames : public PacedSpins {
   Task<> Enter(StepContext now) override {
     kind_ = WildsNext();
     for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
-    return PacedSpins::Enter(now);
+    co_await PacedSpins::Enter(now);
+    if (kind_ != MultiplyingWilds || now.turn != TURN_SPIN_STATUS::Start) co_return;
+    for (int board = 0; board < kBoards; ++board) Wilds(board).Put(kMiddle, kWild);
   }
   Task<> Open(StepContext now) override {
     co_await Theme().meter->LeadOn();

@@ -50,6 +50,7 @@ class UITigerTheme_10004 : public MachineDialog {
     for (const int id : {1011, 1012}) symbols.push_back(SymbolOf("10004", id, SymbolType::Normal, kDiamond));
     const Ref<SlotGame> board = BoardsOf(kSetup, reels, symbols).front();
     board->node->SetActive(true);
+    board->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
     const auto game = OwnMessage<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     game->lsInfo.ensure();
     const auto& spins = game->lsInfo->reelInfo;

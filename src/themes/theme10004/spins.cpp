@@ -103,11 +103,16 @@ class PrincessSpins : public Spins {
     return rule >= ForCoins ? "th10004_speed_up" + std::to_string(rule - ForCoins) : "th10004_scatter_speedup";
   }
 
+  // The princess comes without a preview's longer turning.
+  bool HasPreview() const override { return !nudged_ && Spins::HasPreview(); }
   // If a spin brings the princess (a tall symbol), STOP doesn't work until she is fully visible.
   bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
 
   Task<> BeforeWin(StepContext now) override {
-    if (nudged_) co_await *std::shared_ptr(nudged_);
+    if (nudged_) {
+      co_await *std::shared_ptr(nudged_);
+      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    }
     SlotGame& board = this->View().Board();
     const Grid& reels = board.gameResult.FinalValues;
     if (reels.empty() || !HasPrincess(std::span(reels.front()).last(3))) co_return;
@@ -138,7 +143,7 @@ class PrincessSpins : public Spins {
   }
 
   Task<> Nudge() {
-    constexpr float kMoveTime = 0.5F, kEntryTime = 1;
+    constexpr float kMoveTime = 0.5F, kFadeTime = 0.5F, kEntryTime = 1;
     const float seen = this->View().Shown() == PrincessBoard ? 2 : 1;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
@@ -146,6 +151,7 @@ class PrincessSpins : public Spins {
     const auto moved = std::make_shared<Promised<bool>>(*this);
     reel.MoveReel(-1, kMoveTime, [moved] { moved->Set(true); });
     co_await *moved;
+    SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, 0);
     PlaySound("th10004_reward_scatter");
     co_await WaitTimeAsync(kEntryTime);
     PlaySound("th10004_Here we go");
@@ -298,7 +304,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     if (IsPrincessGame()) return plan;
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
-    for (float& late : plan.delay) late += seconds;
+    std::ranges::fill(plan.delay, seconds);
     plan.ignoresStop = true;
     return plan;
   }

@@ -66,6 +66,8 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
     boards[std::size_t(board)]->Merged.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
     princess_[board].emplace(*boards[std::size_t(board)], UILineAnimType::SymbolAfter4);
   }
+  for (const int upper : {UpperLeft, UpperRight})
+    boards[std::size_t(upper)]->onReelStop = [](int) { SlotSound::Instance().PlayReelStopWithInterval(); };
   freeWilds_.emplace(*boards[FreeBoard], UILineAnimType::SymbolAfter3);
   for (int board = 0; board < kBoards; ++board)
     wilds_[board].emplace(*boards[std::size_t(MapBoard + board)], UILineAnimType::SymbolAfter3);
