@@ -7,6 +7,7 @@
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "gateway/player_record.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
@@ -60,6 +61,22 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
     EXPECT_EQ(std::ranges::count(Album(), 0), kAlbum) << "the new album is empty";
   }
   EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 5);
+}
+
+TEST_F(StampsTest, AnAlbumThatAnOlderVersionSavedGoesOn) {
+  const int quarter = albums.Quarter(ServerPlayer());
+  StampSeasonInfo old{.season = quarter};
+  old.num.assign(kAlbum, 1);
+  const std::int32_t season = quarter % 5 + 1;
+  PlayerRecord<StampSeasonInfo>(*players, "stamps of season " + std::to_string(season)).Keep(ServerPlayer(), old);
+  albums.Keep(ServerPlayer(), UserStampInfo{.season = season, .seasonRound = 3});
+  EXPECT_EQ(Owned(), kAlbum);
+  EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 3);
+  albums.Change(ServerPlayer(), {{0, 1}});
+  EXPECT_EQ(Owned(), kAlbum + 1);
+  EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 3);
+  albums.NextSeason(ServerPlayer());
+  EXPECT_EQ(Owned(), 0);
 }
 
 // Spins that shiny stamps bring:

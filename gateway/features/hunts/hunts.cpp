@@ -425,7 +425,7 @@ class HuntMaster : public FeaturePart {
                                        .picUrl = std::to_string(kFirstPicture + i),
                                        .picUrl2 = "1",
                                        .frame = 0});
-    Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(player).huntInfos.front()->endTime};
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = SeasonEnd(kExtraBet)};
     answer.userRankInfo = UserRankPointsInfo{.userID = player.userID,
                                              .score = Number(player, kPointsNote),
                                              .nickName = player.nickName,

@@ -11,6 +11,8 @@
 
 using namespace PlatEvent;
 
+constexpr int kOldSeasons = 5;
+
 int StampAlbums::Quarter(const Player& player) const {
   using namespace std::chrono;
   const year_month_day today(sys_days(days(Calendar::DayOf(host_.gateway.nowMillis()))));
@@ -39,19 +41,30 @@ UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
   // Players who fill their album start the next round, with an empty one. A new season begins with round 1.
-  if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
-  standing.section = kSection, standing.season = season, standing.seasonYear = Quarter(player) / 4;
+  const int quarter = Quarter(player);
+  const bool isOld = AlbumOf(season).Of(player)->season != quarter && standing.season == quarter % kOldSeasons + 1 &&
+                     OldAlbum(player, quarter);
+  if (standing.season != season && !isOld) standing.seasonRound = 1, standing.seasonReTime = 0;
+  standing.section = kSection, standing.season = season, standing.seasonYear = quarter / 4;
   standing.freeTime = *standing.freeTime, standing.shinyCollect = *standing.shinyCollect;
   standing.shinyRewardSt = *standing.shinyRewardSt;
   return standing;
 }
 void StampAlbums::Keep(const Player& player, const UserStampInfo& standing) { standing_.Keep(player, standing); }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
-  const auto kept = AlbumOf(season).Of(player);
   // Seasons are numbered 1 to 4 each year. Last year's album with the same number doesn't count.
-  const bool isOfNow = kept->season > Quarter(player) - kSeasons;
-  if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
-  return kept->num;
+  const int quarter = QuarterOf(player, season);
+  const auto saved = AlbumOf(season).Of(player);
+  const auto album = saved->season == quarter ? saved : OldAlbum(player, quarter);
+  if (!album || album->num.size() != StampRules::kAlbum) return {};
+  return album->num;
+}
+msg::Sub<StampSeasonInfo> StampAlbums::OldAlbum(const Player& player, int quarter) const {
+  for (const int season : {quarter % kSeasons + 1, quarter % kOldSeasons + 1}) {
+    const PlayerRecord<StampSeasonInfo> album{host_.players, "stamps of season " + std::to_string(season)};
+    if (auto saved = album.Of(player); saved->season == quarter) return saved;
+  }
+  return nullptr;
 }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player) const {
   std::vector<std::int32_t> counts = Counts(player, Season(player));

@@ -77,8 +77,11 @@ class StampAlbums {
   // Key of a saved number: how many seasons test events have skipped.
   static constexpr const char* kSeasonsAhead = "stamp seasons ahead";
   PlayerRecord<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
-    return {host_.players, "stamps of season " + std::to_string(season)};
+    return {host_.players, "stamp album " + std::to_string(season)};
   }
+  // Older versions saved albums under another name, and first numbered the seasons from 1 to 5. Returns null if they
+  // have saved none for this quarter.
+  msg::Sub<PlatEvent::StampSeasonInfo> OldAlbum(const Player& player, int quarter) const;
   std::int64_t Number(const Player& player, const char* note) const;
 
   void PayForBooks(Player& player, GatewayClient* client, std::int32_t season, const std::vector<std::int32_t>& before,

@@ -99,6 +99,7 @@ class UIClubMain : public PopBackView {
   void ShowAll() {
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) {
+      CollectAward();  // the season's reward of the player's last club
       LayerManager::CloseAllPanel({"UIClubMenu", "UIClubTip", "UIClubPromoteTip", "UIClubRule", "UIClubMemberMenu",
                                    "UIClubCreate", "UIClubInviteFriends", "UIClubChatEmoji", "UIClubLevel",
                                    "UIClubPassLevel", "UIClubRankMain", "UIClubRankLevelInfo", "UIClubRankHistory",

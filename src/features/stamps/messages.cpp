@@ -40,7 +40,7 @@ void ReqGetStampReCoin() { Ask(GET_STAMP_SEASON_RE_COIN, Req_GetStampReCoin{}); 
 namespace {
 
 void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
-  StampModel::Instance().AlbumCollect(msg);
+  StampModel::Instance().FullBooks().push_back(msg);
   Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
 }
 

@@ -82,7 +82,7 @@ void StampSystem::OnInit() {
   // Forgets stamps that the last session hasn't shown. UnseenRewards has saved them, and shows them after the login.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     fromSpins_.clear();
-    Data().AlbumCollect(nullptr);
+    Data().FullBooks().clear();
   });
   Lifecycle::Every(kDownload, SecondOrder::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
   Lifecycle::Every(kCheck, SecondOrder::Stamps, *this, [this] { CheckeReset(); });

@@ -44,12 +44,17 @@ class StampModel : public AbstractModel, public IStampModel {
   static StampModel& Instance();
 
   void TakeConfig(const std::string& json) override;
-  const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() const override { return albumCollect_; }
-  void AlbumCollect(const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& books) { albumCollect_ = books; }
+  const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() const override {
+    static const msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> kNone;
+    return fullBooks_.empty() ? kNone : fullBooks_.front();
+  }
   void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) override;
   int CurSeason() const override { return userStampInfo_ ? std::max(1, *userStampInfo_->season) : 1; }
   void GuideNextBook() override { StampGuide = 1; }
   int TakeStampStars() override { return std::exchange(AddStampStarCount, 0); }
+
+  // The server's notices about full books that the player hasn't seen yet, the oldest first.
+  std::deque<msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>>& FullBooks() { return fullBooks_; }
 
   void Forget();  // drops all data, because another player logs in
   // Shares the object with the platform's model instead of copying it, so that both have each change.
@@ -80,7 +85,7 @@ class StampModel : public AbstractModel, public IStampModel {
  private:
   void OnInit() override {}
   msg::Sub<PlatEvent::UserStampInfo> userStampInfo_;
-  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
+  std::deque<msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>> fullBooks_;
 };
 
 class StampSystem : public AbstractSystem, public IStampSystem {

@@ -224,8 +224,14 @@ class UIStampCollectAward : public SystemView {
   // --- Completed books ---
 
   Task<> PayForBooks() {
-    const auto notice = StampModel::Instance().AlbumCollect();
-    StampModel::Instance().AlbumCollect(nullptr);
+    auto& all = StampModel::Instance().FullBooks();
+    while (!all.empty()) {
+      const auto notice = all.front();
+      all.pop_front();
+      co_await PayForBooks(notice);
+    }
+  }
+  Task<> PayForBooks(msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> notice) {
     if (!notice || notice->albumList.empty() || notice->coins.size() < notice->albumList.size()) co_return;
     LogInfo("收集完成 isAll:" + std::to_string(*notice->all));
     for (const Element<Node>* const part : {&title, &View, &Root, &Pack}) (*part)->SetActive(false);

@@ -8,12 +8,14 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/club_codes.h"
+#include "features/clubs/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
+#include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
@@ -268,6 +270,18 @@ TEST_F(InClubs, SeasonRewardsOpenTheClubOnceThePlayerIsBackInTheLobby) {
   EnterAMachine("club 3\nclub points 450\nclub season\n");
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIClubMain");
+}
+
+// The season has ended, and the player leaves the club before opening its page.
+TEST_F(InClubs, SeasonRewardsAreCollectedWithoutAClub) {
+  LogIn("club 3\nclub points 650\nclub season\n");
+  const std::int64_t coins = ServerValue();
+  Clubs::Net().ReqExitClubInfo();
+  game.Wait(2);
+  ASSERT_FALSE(Clubs::Model().SelfClubInfo());
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIClubMain);
+  game.Wait(3);
+  EXPECT_GT(ServerValue(), coins);
 }
 
 }  // namespace

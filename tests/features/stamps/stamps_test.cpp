@@ -17,6 +17,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/PlatData/independent.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
@@ -114,6 +115,28 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
+}
+
+TEST_F(Stamps, TwoPacksThatFillBooksBothTellTheirPrize) {
+  EnterAMachine("stamp book 0\nstamp spin 8\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIStampCollectAward", 30);
+  auto& books = StampModel::Instance().FullBooks();
+  ASSERT_EQ(books.size(), 1U);
+  books.push_back(msg::Clone(*books.front()));
+  books.back()->albumList = {1};
+  // The server has paid 500,000 coins for both.
+  books.front()->coins = {300'000};
+  books.back()->coins = {200'000};
+  std::vector<std::string> told;
+  for (int book = 0; book < 2; ++book) {
+    game.Until("CompleteAward/Btn", 30);
+    told.push_back(game.Tree("CompleteAward"));
+    game.Tap("CompleteAward/Btn");
+    game.Wait(3);
+  }
+  EXPECT_NE(told[0], told[1]);
+  game.Gone("UIStampCollectAward");
 }
 
 // A spin fills a book of stamps, and the player leaves. The book's prize is paid in the lobby, and the next player must
