@@ -277,15 +277,19 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
         if (less <= pieces) EXPECT_LE(reward, *order->reward);
       orders.emplace_back(pieces, *order->reward);
     }
-    // Locked items can't be moved or sold.
+    // Locked items can't be moved. Their sale can be taken back, and doesn't unlock them.
     const int room = int(std::ranges::find(board->wheel->pos, 0) - board->wheel->pos.begin());
     for (const int cell : std::vector(board->wheel->lockPos)) {
       const auto wheel = msg::Clone(*board->wheel);
       std::swap(wheel->pos[std::size_t(cell)], wheel->pos[std::size_t(room)]);
       const auto before = board->wheel->pos;
       Say(MERGE_MOVE_NEW, Req_MoveToolNew{.type = 1, .data = msg::Serialize(MoveTool1{.wheels = wheel})});
-      Say(MERGE_COLLECT, Req_MergeCollect{.type = kSell, .changePos = cell});
       EXPECT_EQ(Board().wheel->pos, before);
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kSell, .changePos = cell});
+      EXPECT_EQ(Board().wheel->pos[std::size_t(cell)] / 100, MergeBoard::kCoins);
+      Say(MERGE_COLLECT, Req_MergeCollect{.type = kUndo, .revokePos = cell});
+      EXPECT_EQ(Board().wheel->pos, before);
+      EXPECT_TRUE(IsLocked(cell));
     }
     for (int step = 0; !MergeTable::AllDelivered(Board()); ++step) {
       ASSERT_LT(step, 1'500);

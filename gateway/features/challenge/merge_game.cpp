@@ -119,7 +119,7 @@ std::optional<int> MergeTable::Move(Game& game, const Merge_Wheel& told) {
   return isMerge ? items_.Find(now)->level : 0;
 }
 MergeTable::Refusal MergeTable::Split(Game& game, int cell) {
-  if (!CanLeave(game, cell) || items_.Lower(At(game, cell)) == At(game, cell)) return kWrong;
+  if (!CanChange(game, cell) || items_.Lower(At(game, cell)) == At(game, cell)) return kWrong;
   const int half = items_.Lower(At(game, cell));
   if (const Refusal refusal = Put(game, half); refusal != kNone) return refusal;
   Change(game, cell, half);
@@ -140,7 +140,7 @@ bool MergeTable::AllDelivered(const Game& game) {
   return std::ranges::all_of(game.target, [](const auto& order) { return order->complete == 1; });
 }
 MergeTable::Refusal MergeTable::Sell(Game& game, int cell) {
-  const auto* const item = CanLeave(game, cell) ? items_.Find(At(game, cell)) : nullptr;
+  const auto* const item = CanChange(game, cell) ? items_.Find(At(game, cell)) : nullptr;
   if (!item || item->isWild || item->family >= MergeBoard::kCoins) return kWrong;
   const int before = item->id;
   Change(game, cell, MergeBoard::kCoins * 100 + CoinLevel(*item));
@@ -154,7 +154,7 @@ MergeTable::Refusal MergeTable::TakeBack(Game& game, int cell) {
   return kNone;
 }
 std::optional<RewardInfo> MergeTable::Collect(Game& game, int cell) {
-  const auto* const item = CanLeave(game, cell) ? items_.Find(At(game, cell)) : nullptr;
+  const auto* const item = CanChange(game, cell) ? items_.Find(At(game, cell)) : nullptr;
   if (!item || item->isWild || item->family < MergeBoard::kCoins) return {};
   RewardInfo reward;
   if (item->family == MergeBoard::kDiamonds)
@@ -163,6 +163,7 @@ std::optional<RewardInfo> MergeTable::Collect(Game& game, int cell) {
     for (const auto& price : game.itemPrice)
       if (price->itemID == item->id) reward.coin = *price->cash;
   Change(game, cell, 0);
+  std::erase(game.wheel->lockPos, cell);
   return reward;
 }
 std::optional<Bubble> MergeTable::Blow(Game& game, int id, std::int64_t now) {
@@ -226,9 +227,11 @@ std::int64_t MergeTable::CoinsFor(const MergeBoard::Item& item) {
   if (item.family == MergeBoard::kGifts) return kGiftCoins;
   return kSmallestCoins << ((item.family < MergeBoard::kCoins ? CoinLevel(item) : item.level) - 1);
 }
+bool MergeTable::CanChange(const Game& game, int cell) const {
+  return At(game, cell) != 0 && MergeBoard::IsOpen(cell, game.lv) && !BubbleAt(game, cell);
+}
 bool MergeTable::CanLeave(const Game& game, int cell) const {
-  return At(game, cell) != 0 && MergeBoard::IsOpen(cell, game.lv) && !BubbleAt(game, cell) &&
-         std::ranges::count(game.wheel->lockPos, cell) == 0;
+  return CanChange(game, cell) && std::ranges::count(game.wheel->lockPos, cell) == 0;
 }
 std::optional<int> MergeTable::FreeCell(const Game& game) {
   std::vector<int> free;

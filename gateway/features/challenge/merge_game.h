@@ -88,6 +88,8 @@ class MergeTable {
   // Returns the coins for collecting or selling an item.
   static std::int64_t CoinsFor(const MergeBoard::Item& item);
 
+  // Locked items can be split and sold, but neither moved nor delivered.
+  bool CanChange(const Game& game, int cell) const;
   bool CanLeave(const Game& game, int cell) const;
   std::optional<int> FreeCell(const Game& game);
   void Change(Game& game, int cell, int id);

@@ -2,6 +2,8 @@
 
 #include "engine/draw/art.h"
 #include "features/challenge/blevel_system.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "ui/widgets/goods_cell.h"
 
 namespace {
 
@@ -82,4 +84,12 @@ void BLevelSkin::Change(const Node& place) {
     for (const auto& [from, to] : skin.words)
       if (const auto at = words.find(from); at != words.npos) text->SetText(words.replace(at, from.size(), to));
   }
+}
+
+void BLevelSkin::ShowStamps(GoodsCell& cell, const PlatEvent::GoodsCfg& stamps) {
+  const int multi = BLevelSystem::Instance().Multi();
+  cell.Show(stamps);
+  Text& times = *cell.node->Find("Info")->Get<Text>();
+  times.Show(multi > 1);
+  times.SetText("x" + std::to_string(multi));
 }

@@ -57,7 +57,6 @@ struct UISplitItemDialogData : UIPanelData {
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
   // `originColor`: the pipe for which a piece was won; `selectColor`: the pipe that the player has chosen for it
-  // instead
   int selectColor = 0, originColor = 0;
 };
 struct UIWaterGetLvAwardData : UIPanelData {

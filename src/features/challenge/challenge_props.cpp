@@ -130,9 +130,6 @@ class UIChallengeShop : public BLevelView {
     for (int i = 0; i < labels_.Count(); ++i) labels_[i]->Click([this, i] { PickLabel(i); });
     CloseBtn->Click([this] { ClickCloseButton(); });
   }
-  void OnListenEvent() override {
-    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { CloseSelf(); });
-  }
   void CloseButton() override {
     const auto closeBack = Data<UIChallengeShopData>()->closeBack;
     CloseSelf();

@@ -274,7 +274,8 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   flying->Destroy();
   Model().ShowBoxAnim = false;
   if (const auto game = BLevelSystem::Instance().GameInfo()) game->key.clear();
-  Request(kByKey, place < std::ssize(chests) ? chests[std::size_t(place)] : Held{.kind = kind}, -1, false);
+  // The server chooses the chest by its kind. With a key, it gets the multiplier of the first chest.
+  Request(kByKey, {.kind = kind, .multi = chests.empty() ? 1 : chests.front().multi}, -1, false);
 }
 
 void UIChallengeTreasure::OfferChest(Held chest, bool isFiveOpen) {
@@ -317,7 +318,7 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
     if (canClick) CloseSelf();
   }
   Task<> Open() {
-    constexpr float kShakeTime = 0.8F;
+    constexpr float kShakeTime = 1.3F;
     GetSystem<ISoundSystem>()->PlaySound("reward_box");
     co_await ShakePosition(*Content->node, kShakeTime, {14, 6, 0}, 20)->Finished();
     const auto open = Data<UIChallengeTreasureCol_MergeData>()->open;

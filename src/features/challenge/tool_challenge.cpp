@@ -22,6 +22,10 @@ void ChallengeTips::Fill(int tokens) {
   Words->SetText(FormatText("You have {0} {1} for {2}!", tokens, game.GetTips(TokenTip), game.GetTips(GameTip)));
 }
 
+void ChallengeTips::FillWithGame() {
+  Words->SetText(FormatText("It's time to play {0}!", BLevelSystem::Instance().GetTips(Define::Challenge::GameTip)));
+}
+
 void ToolChallenge::InitUI() {
   spIcon->SetSprite(
       SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", GetSystem<IBLevelSystem>()->GetIconPath()));
@@ -89,6 +93,12 @@ void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime)
   ::After(*this, kFillDelay, [this] {
     FillTo(*Progress, std::min(1.F, BLevelModel::Instance().ChallengeSpeed), kFillTime)->OnComplete([this] {
       ShowSpeed();
+      const BLevelModel& data = BLevelModel::Instance();
+      if (IsLocked() || data.ChallengeSpeed < 1 || data.CurNum < data.UpLimitNum) return;
+      if (auto* const tip = CreateToolTips<ChallengeTips>("ChallengeTips")) {
+        tip->FillWithGame();
+        tip->Show();
+      }
     });
   });
 }

@@ -2,10 +2,11 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A tip beside the challenge's button, which tells that the player has won tokens.
+// A tip beside the challenge's button.
 class ChallengeTips : public ThemeToolTips {
  public:
-  void Fill(int tokens);
+  void Fill(int tokens);  // tells how many tokens the player has
+  void FillWithGame();    // tells that the player has as many tokens as the challenge can hold
 
  private:
   Element<Text> Words{*this, "Words"};

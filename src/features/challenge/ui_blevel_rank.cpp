@@ -12,6 +12,7 @@
 #include "api/storage.h"
 #include "api/util.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
@@ -99,7 +100,8 @@ class UIBLevelRank : public BLevelView {
     const bool isIn = own >= 0;
     Rows->GetAbove<ScrollView>()->node->SetActive(isIn);
     notJoin->SetActive(!isIn);
-    const bool isOn = list.deadLine / 1000 > GetSystem<IServerClock>()->GetServerTime();
+    // On the last day it is too late to enter the ranking.
+    const bool isOn = list.deadLine / 1000 > GetSystem<IServerClock>()->GetServerTime() + kDaySeconds;
     const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
     notText->SetText(
         isOn ? FormatText("Use at least 1 {0} to\nenter the Rank List!", isMerging ? "Tavern Coin" : "Token")

@@ -110,6 +110,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
       lLevel->SetText(std::to_string(level - 1));
       StarValue->SetText(std::to_string(before) + "/" + std::to_string(needed));
       Fill->SetFill(float(before) / float(std::max(needed, 1)));
+      MarkRows(before);
       co_await Seconds(kPause);
       co_await FillTo(*Fill, 1, kFillTime)->Finished();
       ScrollToCurLv();
@@ -154,8 +155,17 @@ class UIChallengePassInfo_Merge : public BLevelView {
     lLevel->SetText(std::to_string(*progress->lv));
     StarValue->SetText(std::to_string(*progress->exp) + "/" + std::to_string(needed));
     Fill->SetFill(float(*progress->exp) / float(std::max(needed, 1)));
+    MarkRows(progress->exp);
+    const std::string offer = GoldenPassCaption();
+    Bottom->SetActive(!isGolden && !offer.empty());
+    BuyBtn->SetCaption(offer);
+  }
+  // Marks the levels that a player with this progress has reached, and their gifts.
+  void MarkRows(int exp) {
+    const auto progress = BLevelModel::Instance().UserPassInfo;
+    const bool isGolden = progress->plusFlag == 1;
     for (const auto& [level, row] : rows_) {
-      const bool isReached = level->exp <= progress->exp;
+      const bool isReached = level->exp <= exp;
       const auto show = [&row = *row, isReached](const char* side, bool isOpen, bool isCollected) {
         row.Find(side)->GetOrAdd<PassSide>()->Mark(
             {.isReady = isReached && isOpen && !isCollected, .isLocked = !isOpen, .isDone = isCollected});
@@ -164,9 +174,6 @@ class UIChallengePassInfo_Merge : public BLevelView {
       show("Golden", isGolden, IMissionSystem::IsLevelReceive(progress->plusStatus, level->lv));
       row->Find("Number/Reached")->SetActive(isReached);
     }
-    const std::string offer = GoldenPassCaption();
-    Bottom->SetActive(!isGolden && !offer.empty());
-    BuyBtn->SetCaption(offer);
   }
 };
 template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
@@ -179,6 +186,9 @@ class PassPrizes : public BLevelView {
   static constexpr int kPass = 3;  // number of the challenge's pass in the server's messages
   static constexpr int kAll = -1;
   ButtonRequest rewards_{*this, COLLECT_PASS_AWARD};
+
+ public:
+  PassPrizes() { BNeedShowSound = true; }
 
  protected:
   using Goods = std::vector<msg::Sub<GoodsCfg>>;

@@ -182,6 +182,9 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
       game.Tap("btn_cancle");
       game.Gone("UIWaterCheckChange");
       game.Tap("pipe_" + Number(turn));
+      game.Until("UIWaterCheckChange");
+      EXPECT_FALSE(game.Sees("UIWaterCheckChange/Preview")) << "the piece keeps its colour";
+      game.Tap("UIWaterCheckChange/btn_sure");
     }
     game.Wait(9);
     EXPECT_TRUE(game.Text("lNews").ends_with(news)) << game.Text("lNews");

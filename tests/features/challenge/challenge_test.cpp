@@ -212,7 +212,9 @@ TEST_F(Challenge, AnItemIsSoldAndRestoredAndSplit) {
   const std::int64_t before = Coins();
   game.Tap("Tips/Sell");
   game.Wait(0.5);
-  game.Tap(item);  // the item has become coins, which a second tap collects
+  // The item has become coins. The next tap on them collects them, even if another item was selected meanwhile.
+  game.Tap("Item" + std::to_string(Taken().front() == cell ? Taken().back() : Taken().front()));
+  game.Tap(item);
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 2'000);
   EXPECT_EQ(Taken().size(), 1U);
@@ -735,6 +737,8 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   }
   game.Gone("UIWaterChangeGuide");
   game.Tap("pipe_1");
+  game.Until("UIWaterCheckChange");
+  game.Tap("UIWaterCheckChange/btn_sure");
   CollectLevel();
   game.Until("UIWaterLvChoose");
   game.Wait(4);

@@ -81,7 +81,7 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
       wants += std::to_string(*each->goodsId) + (isThere ? "+ " : " ");
       isReady &= isThere;
     }
-    told.insert(wants + (isReady ? "Ready collectBtn " : "Reward +" + Coins::TransSymbolValue(order->reward, 3)));
+    told.insert(wants + (isReady ? "Ready collectBtn +" : "+") + Coins::TransSymbolValue(order->reward, 3));
   }
   bool isLast = false;
   for (const Node* const row : Shown::Rows(*page.FindDeep("Orders"))) {
@@ -93,10 +93,10 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
           if (ShowsItem(*each->Find("Content"), wanted->goodsId)) what = std::to_string(*wanted->goodsId);
       wants += what + (each->Find("Collect")->ActiveSelf() ? "+ " : " ");
     }
-    const std::string marks = Shown::Marks(*row, {"Ready", "collectBtn", "Reward"});
+    const std::string marks = Shown::Marks(*row, {"Ready", "collectBtn"});
     seen.insert(wants + marks + Shown::Words(*row, "Txt"));
-    EXPECT_FALSE(isLast && marks != "Reward ") << "orders that can be filled must come first";
-    isLast |= marks == "Reward ";
+    EXPECT_FALSE(isLast && !marks.empty()) << "orders that can be filled must come first";
+    isLast |= marks.empty();
   }
   EXPECT_EQ(seen, told);
 }
@@ -114,8 +114,7 @@ void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& whee
   enum { kPlain, kPays, kWild = 3 };
   const auto& item = *BLevelModel::Instance().GetMergeItemData(id);
   const bool isLocked = std::ranges::count(wheel.lockPos, chosen) > 0;
-  const char* const steps = isLocked                                   ? "InfoBtn "
-                            : !IsFree(wheel, chosen)                   ? "Break InfoBtn "
+  const char* const steps = !isLocked && !IsFree(wheel, chosen)        ? "Break InfoBtn "
                             : item.type == kWild                       ? ""
                             : item.contentTypeID == MergeBoard::kGifts ? "Collect "
                             : item.type == kPays                       ? "Collect InfoBtn "

@@ -10,6 +10,7 @@
 #include "engine/frame.h"
 #include "engine/ui/markup.h"
 #include "features/challenge/blevel_model.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
@@ -144,16 +145,16 @@ class UIMergeLevel : public SystemView {
       const bool isNow = game->lv == i + 1;
       lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits) +
                                                    (reward->stamp ? "+" : ""));
-      if (reward->stamp) {
-        lvObj[i]->Find("Stamps")->SetActive(true);
-        lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,
-                                                               .num = reward->stamp->num * Challenge().Multi(),
-                                                               .param = msg::Serialize(*reward->stamp)});
-      } else if (reward->gold > 0) {
-        lvObj[i]->Find("Stamps")->SetActive(true);
-        lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(
-            {.type = Define::C_Common::GoodsCfgType::DIAMOND, .num = *reward->gold});
-      }
+      const Ref<Node> stamps = lvObj[i]->Find("Stamps"), diamonds = lvObj[i]->Find("Diamonds");
+      stamps->SetActive(bool(reward->stamp));
+      diamonds->SetActive(reward->gold > 0);
+      if (reward->stamp)
+        BLevelSkin::ShowStamps(*stamps->GetOrAdd<GoodsCell>(), {.type = Define::C_Common::GoodsCfgType::STAMP,
+                                                                .param = msg::Serialize(*reward->stamp)});
+      constexpr float kWidthBesideDiamonds = 120;
+      if (reward->gold > 0) lvObj[i]->Find("Coin")->SetWidth(kWidthBesideDiamonds);
+      if (reward->gold > 0)
+        diamonds->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::DIAMOND, .num = *reward->gold});
       lvObj[i]->Find("Done")->SetActive(BLevelSystem::IsLevelReceive(game->status, i + 1));
       lvObj[i]->Find("Now")->SetActive(isNow);
     }

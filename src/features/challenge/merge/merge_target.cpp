@@ -49,6 +49,8 @@ bool MergeTarget::CheckTarget() {
   const bool isReady = collectPos.size() == objects_.size();
   Ready->SetActive(isReady);
   collectBtn->Show(isReady);
-  Reward->SetActive(!isReady);
+  // Without the button, there is more room for the reward.
+  constexpr float kAboveButton = 58, kAlone = 20;
+  Reward->anchoredPosition.y = isReady ? kAboveButton : kAlone;
   return isReady;
 }

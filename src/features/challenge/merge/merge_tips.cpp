@@ -35,11 +35,10 @@ void MergeTips::ShowItem(const MergeItem& shown) {
   node->SetActive(true);
   Icon->SetSprite(MergeItem::PictureOf(id_));
   Title->SetText(item->type == kWild ? item->name : FormatText("{0} (Lv.{1})", item->name, item->level));
-  const bool isFree = shown.state == MergeSearchState::Normal, isPlain = isFree && item->type == kPlain;
-  const bool isBubble = shown.state == MergeSearchState::Freeze;
+  const bool isBubble = shown.state == MergeSearchState::Freeze, isPlain = !isBubble && item->type == kPlain;
   Content->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
-  Content->SetText(shown.state == MergeSearchState::Forbidden ? "Merge another one with it to set it free."
-                   : item->type == kWild                      ? item->content
+  Content->SetText(isPlain && shown.state == MergeSearchState::Forbidden ? "Merge another one with it to set it free."
+                   : item->type == kWild                                 ? item->content
                    : item->type == kPays
                        ? FormatText("Merge to reach the next level or click it now for {0}.",
                                     item->contentTypeID == MergeBoard::kDiamonds ? "Diamonds" : "Coins")
@@ -48,7 +47,7 @@ void MergeTips::ShowItem(const MergeItem& shown) {
   Split->SetCaption(std::to_string(kSplitPrice));
   Sell->Show(isPlain);
   Sell->SetCaption(Coins::TransSymbolValue(data.GetItemSellPrice(id_), kDigits));
-  Collect->Show(isFree && item->type == kPays);
+  Collect->Show(!isBubble && item->type == kPays);
   Break->Show(isBubble);
   Undo->Show(false);
   InfoBtn->Show(item->type != kWild && item->contentTypeID != MergeBoard::kGifts);

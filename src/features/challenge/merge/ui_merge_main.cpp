@@ -11,6 +11,7 @@
 #include "api/user.h"
 #include "engine/frame.h"
 #include "features/challenge/blevel_model.h"
+#include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_events.h"
 #include "features/challenge/challenge_panels.h"
@@ -64,8 +65,8 @@ class UIMergeMain : public SystemView {
   int sellPos = -1;  // cell of the item for whose sale the reply is pending; -1: none
   bool isSplitting_ = false;
   bool isEnding_ = false;  // true while the final prize is shown
-  // The cell that was selected before the current touch. A tap on the selected cell collects its coins or diamonds.
-  int touched_ = -1;
+  // The cell of the item that was last sold or shown as coins or diamonds. The next tap on it collects them. -1: none.
+  int coinCell_ = -1;
 
  public:
   UIMergeMain() {
@@ -88,10 +89,7 @@ class UIMergeMain : public SystemView {
     FitBoard();
     grid_ = Board->GetOrAdd<MergeGrid>();
     grid_->Build();
-    grid_->onTouch = [this] {
-      touched_ = tips_->Cell();
-      CancelClickItem();
-    };
+    grid_->onTouch = [this] { CancelClickItem(); };
     grid_->onTap = [this](MergeItem* item) { ShowItemInfo(item); };
     grid_->onMove = [this] {
       ReqMergeMoveTool1(Data().WheelData());
@@ -190,7 +188,8 @@ class UIMergeMain : public SystemView {
       DiamondTxt->SetText("+" + std::to_string(*prize->gold));
       FinalStamps->node->SetActive(bool(prize->stamp));
       if (prize->stamp)
-        FinalStamps->Show({.type = Define::C_Common::GoodsCfgType::STAMP, .param = msg::Serialize(*prize->stamp)});
+        BLevelSkin::ShowStamps(*FinalStamps,
+                               {.type = Define::C_Common::GoodsCfgType::STAMP, .param = msg::Serialize(*prize->stamp)});
     }
     std::set<int> wanted;
     for (const Ref<MergeTarget>& target : targets)
@@ -314,14 +313,14 @@ class UIMergeMain : public SystemView {
     }
     if (!board->target.empty()) game->target = board->target;
     UpdateUI();
-    const bool isFlying = !std::exchange(isSplitting_, false) && !board->changeInfo.empty();
+    const bool isSplit = std::exchange(isSplitting_, false), isFlying = !isSplit && !board->changeInfo.empty();
     if (isFlying) {
       Sound("food_fly");
       for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());
     }
     const MergeItem* const chosen = grid_->At(tips_->Cell());
     const bool isSold = std::exchange(sellPos, -1) == tips_->Cell();
-    if (!chosen)
+    if (!chosen || isSplit)
       CancelClickItem();
     else
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
@@ -340,8 +339,12 @@ class UIMergeMain : public SystemView {
   // Removes the collected item from the board here, as the server may not send a new board for it.
   void CollectItem(const Rsp_MergeReward& award) {
     const int cell = tips_->Cell();
+    coinCell_ = -1;
     FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
-    if (cell >= 0 && (award.coin > 0 || award.gold > 0)) Data().WheelData()->pos[std::size_t(cell)] = 0;
+    if (cell >= 0 && (award.coin > 0 || award.gold > 0)) {
+      Data().WheelData()->pos[std::size_t(cell)] = 0;
+      std::erase(Data().WheelData()->lockPos, cell);
+    }
     CancelClickItem();
     UpdateUI();
     EndRequest();
@@ -519,11 +522,13 @@ class UIMergeMain : public SystemView {
     };
     tips_->sell = [this, collect](int cell) {
       if (IsBusy()) return;
-      sellPos = cell;
+      sellPos = coinCell_ = cell;
       collect(5, -1, -1, cell, -1);
     };
     tips_->undo = [this, collect](int cell) {
-      if (!IsBusy()) collect(6, -1, -1, -1, cell);
+      if (IsBusy()) return;
+      coinCell_ = -1;
+      collect(6, -1, -1, -1, cell);
     };
     tips_->collect = [this, collect](int cell) {
       if (!IsBusy()) collect(2, cell, -1, -1, -1);
@@ -544,10 +549,11 @@ class UIMergeMain : public SystemView {
     if (!item) return CancelClickItem();
     const auto* const known = Data().GetMergeItemData(item->id);
     const bool isGift = known && known->contentTypeID == MergeBoard::kGifts;
-    const bool pays = known && known->type == kPays && item->state == MergeItem::State::Normal;
+    const bool pays = known && known->type == kPays && item->state != MergeItem::State::Freeze;
     tips_->ShowItem(*item);
     grid_->Select(item->cell);
-    if (pays && (isGift || touched_ == item->cell)) return tips_->collect(item->cell);
+    if (pays && (isGift || coinCell_ == item->cell)) return tips_->collect(item->cell);
+    if (pays) coinCell_ = item->cell;
     Sound("challenge_click");
   }
   void CancelClickItem() {

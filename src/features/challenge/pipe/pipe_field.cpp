@@ -100,18 +100,24 @@ void PipeField::PlaceKey(int pipe, int joint, float scale) {
   key_->SetActive(true);
 }
 
-Task<> PipeField::ShowPiece(int pipe, int won, int joint, Vec3 place) {
-  constexpr float kPieceScale = 2.4F, kGrowTime = 0.35F;
-  constexpr double kChangeTime = 1;
+// Gives the new piece the shape of a joint: straight, or bent.
+void PipeField::ShapePiece(int pipe, int joint) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   const Node& its = *joints[std::size_t(std::clamp(joint, 0, int(joints.size()) - 1))];
-  piece_ = pbJoint.Make(node);
   for (const Node* const part : its.Children()) piece_->Find(part->name)->SetActive(part->ActiveSelf());
-  Paint(*piece_, won, true);
+}
+void PipeField::ShowPiece(int pipe, int joint, Vec3 place) {
+  constexpr float kPieceScale = 2.4F, kGrowTime = 0.35F;
+  piece_ = pbJoint.Make(node);
+  ShapePiece(pipe, joint);
+  Paint(*piece_, pipe, true);
   piece_->SetPosition(place);
   piece_->scale = {0, 0, 1};
   ScaleTo(*piece_, kPieceScale, kGrowTime)->SetEase(Ease::OutBack);
-  if (pipe == won) co_return;
+}
+Task<> PipeField::ChangePiece(int pipe, int joint) {
+  constexpr double kChangeTime = 1;
+  ShapePiece(pipe, joint);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_changePipe");
   co_await Seconds(kChangeTime);
   Paint(*piece_, pipe, true);

@@ -8,9 +8,8 @@ class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a new piece at `place`, in the colour of the pipe `won`. If the player has chosen another `pipe`, the piece
-  // changes to that pipe's colour.
-  Task<> ShowPiece(int pipe, int won, int joint, Vec3 place);
+  void ShowPiece(int pipe, int joint, Vec3 place);  // shows a new piece for this joint of the pipe at `place`
+  Task<> ChangePiece(int pipe, int joint);          // changes the new piece into one for another pipe
   // Adds pieces to the pipe, at the positions `from` to `to` - 1. The piece that ShowPiece has shown flies to the first
   // position.
   Task<> Lay(int pipe, int from, int to);
@@ -28,6 +27,7 @@ class PipeField : public AbstractMonoController {
   Element<Node> key_{*this, "Key"};
   Prototype<Node> pbJoint{*this, "pbJoint"};
   Ref<Node> piece_;  // the piece that ShowPiece shows, until it is part of a pipe; null: none
+  void ShapePiece(int pipe, int joint);
   std::vector<std::vector<Ref<Node>>> joints_;  // the pieces of each of the three pipes
   int level_ = 1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

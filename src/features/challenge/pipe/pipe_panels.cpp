@@ -40,7 +40,7 @@ class UIWaterGetLvAward : public BLevelView {
     if (at < levels.size()) coins_ = levels[at]->coinReward;
     Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
     awardCoin->SetText(Coins::TransGoldValue(coins_, kDigits) + (Stamp->node->ActiveSelf() ? "+" : ""));
-    if (Stamp->node->ActiveSelf()) Stamp->Show(*levels[at]->cfg.front());
+    if (Stamp->node->ActiveSelf()) BLevelSkin::ShowStamps(*Stamp, *levels[at]->cfg.front());
   }
   void OnListenButton() override {
     btn_collect->Click([this] { Collect(); });
@@ -81,7 +81,7 @@ class UIWaterLvChoose : public BLevelView {
       const auto& goods = rewards[place]->cfg;
       if (!goods.empty()) {
         lv[i]->Find("Stamps")->SetActive(true);
-        lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
+        BLevelSkin::ShowStamps(*lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>(), *goods.front());
       }
       lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(rewards[place]->coinReward, kDigits) +
                                                 (goods.empty() ? "" : "+"));
@@ -118,14 +118,21 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// Asks whether the player wants to pay boosts for adding a won piece to another pipe.
+// Asks whether the player wants to pay boosts for adding a won piece to another pipe, or to keep its pipe.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};
-  Element<Text> words_{*this, "Words"}, count{*this, "count"};
+  Element<Text> Title{*this, "Title"}, words_{*this, "Words"}, count{*this, "count"};
+  Element<Node> Preview{*this, "Preview"};
 
   void OnInit() override {
     const auto data = Data<UIWaterCheckChangeData>();
+    if (data->selectColor == data->originColor) {
+      Title->SetText("SAME PIPE?");
+      words_->SetText("Keep the piece's own color?");
+      Preview->SetActive(false);
+      return count->Show(false);
+    }
     old->SetColor(PipeField::ColorOf(data->originColor));
     ori->SetColor(PipeField::ColorOf(data->selectColor));
     words_->SetText("This takes " + Words::Count(BLevelSystem::Instance().Multi(), "boost") + ".");

@@ -54,8 +54,9 @@ class UIWaterPipeMain : public BLevelView {
       coinTxt{*this, "coinTxt"}, CostTxt{*this, "CostTxt"}, mult{*this, "mult"}, lLeftTime{*this, "lLeftTime"},
       tv_spin{*this, "tv_spin"}, lNews{*this, "lNews"};
   Element<Node> btn_spin{*this, "btn_spin"}, hold{*this, "hold"}, Field{*this, "Field"}, Slot{*this, "Slot"},
-      wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
-      ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"}, Gifts{*this, "Gifts"};
+      wildEffect{*this, "wildEffect"}, WinFlash{*this, "WinFlash"}, HoldGlow{*this, "HoldGlow"},
+      PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"}, ChangeColor{*this, "ChangeColor"},
+      multInfo{*this, "multInfo"}, Gifts{*this, "Gifts"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
   Element<Image> Chest{*this, "Field/Chest"};
   Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
@@ -160,13 +161,15 @@ class UIWaterPipeMain : public BLevelView {
         prize.cfg, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::STAMP; });
     CoinFinal->SetText(Coins::TransGoldValue(prize.coinReward, kDigits) + (stamps != prize.cfg.end() ? "+" : ""));
     FinalStamps->node->SetActive(stamps != prize.cfg.end());
-    if (stamps != prize.cfg.end()) FinalStamps->Show(**stamps);
+    if (stamps != prize.cfg.end()) BLevelSkin::ShowStamps(*FinalStamps, **stamps);
   }
 
   void ShowSpin() {
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     hold->SetActive(!isAutoSpin);
-    if (auto* const button = btn_spin->Get<Button>()) button->SetInteractable(isAutoSpin || !isBusy_);
+    // Without tokens, SPIN opens the shop, even during a turn.
+    if (auto* const button = btn_spin->Get<Button>())
+      button->SetInteractable(isAutoSpin || !isBusy_ || (Game().GameInfo() && !HasTokens()));
     btn_mult->SetInteractable(!isAutoSpin && !isBusy_);
   }
 
@@ -206,6 +209,8 @@ class UIWaterPipeMain : public BLevelView {
       if (std::exchange(isAutoSpin, false)) return UpdateProp();
       Spin();
     });
+    Listen<NotifyBtnPressDownEvent>([this](const NotifyBtnPressDownEvent&) { HoldGlow->SetActive(!isAutoSpin); });
+    Listen<NotifyBtnPressUpEvent>([this](const NotifyBtnPressUpEvent&) { HoldGlow->SetActive(false); });
     Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
       if (!HasTokens()) return OfferTokens();
       isAutoSpin = !isAutoSpin;
@@ -263,12 +268,13 @@ class UIWaterPipeMain : public BLevelView {
     LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog});
   }
   void Spin() {
-    if (isBusy_ || !board_->Spinable() || Challenge().IsOver()) return;
+    if (Challenge().IsOver()) return;
     if (!HasTokens()) {
       isAutoSpin = false;
       UpdateProp();
       return OfferTokens();
     }
+    if (isBusy_ || !board_->Spinable()) return;
     SetBusy(true);
     lNews->SetText("");
     turn_.Begin();
@@ -308,18 +314,24 @@ class UIWaterPipeMain : public BLevelView {
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
       shown[i] = OutcomeOf(answer->symbolID[i]);
     const int outcome = answer->outcomeType;
-    // If the player has used wilds, the outer reels show them and stand still, and only the middle reel turns.
-    const bool hasWilds = hasWilds_ && outcome != kNothing;
-    if (hasWilds) shown.front() = shown.back() = kWild;
-    if (hasWilds) Sound("waterPipe_prop_wild");
-    if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
+    // If the player has used wilds, only the middle reel turns. The outer reels show the wilds once it has won.
+    const bool hasWilds = hasWilds_;
+    if (hasWilds) {
+      Sound("waterPipe_prop_wild");
+      for (const int reel : {0, 2}) shown[std::size_t(reel)] = board_->gameResult.GetSymbolValue(reel, 0);
+    }
     // Started on `field_`: new data from the server stops this screen's routines, but the reels must still stop
     // turning.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
       co_await AwaitUncovered(kStops[reel]);
-      if (!hasWilds || reel == 1) Sound("waterPipe_stop");
+      Sound("waterPipe_stop");
+    }
+    if (outcome != kNothing) {
+      constexpr float kFlashTime = 2;
+      if (hasWilds) ThreeReels::Show(*board_, {kWild, shown[1], kWild});
+      ShowFor(*WinFlash, kFlashTime);
     }
     if (outcome >= kPipe1 && outcome <= kPipe3) {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
@@ -400,12 +412,13 @@ class UIWaterPipeMain : public BLevelView {
   // Adds the pieces that a turn has won to a pipe, and returns this pipe. Players with boosts can choose another pipe.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
-    const int won = pipe;
-    if (BLevelSystem::PropNum(GoodsID::MergeProp3) > 0 || Game().GameInfo()->unChoosePipe > 0)
-      pipe = co_await ChooseColor(pipe);
-    const int before = Game().Laid(pipe);
     Sound("waterPipe_get");
-    co_await field_->ShowPiece(pipe, won, before, Slot->Position());
+    field_->ShowPiece(pipe, Game().Laid(pipe), Slot->Position());
+    if (BLevelSystem::PropNum(GoodsID::MergeProp3) > 0 || Game().GameInfo()->unChoosePipe > 0) {
+      const int won = std::exchange(pipe, co_await ChooseColor(pipe));
+      if (pipe != won) co_await field_->ChangePiece(pipe, Game().Laid(pipe));
+    }
+    const int before = Game().Laid(pipe);
     Game().Lay(pipe);
     const int now = Game().Laid(pipe);
     const std::string color = kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
@@ -441,7 +454,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
-  // Lets the player choose the pipe for a won piece, and returns this pipe. Choosing `pipe` is free, and choosing
+  // Lets the player choose the pipe for a won piece, and returns this pipe. Keeping `pipe` is free, and choosing
   // another pipe costs boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
@@ -453,7 +466,7 @@ class UIWaterPipeMain : public BLevelView {
     }
     Guide(ClientStatusType::WaterPipeChange, LayerID::UIWaterChangeGuide);
     int chosen = co_await *color_;
-    while (chosen != pipe && !co_await IsSure(pipe, chosen)) {
+    while (!co_await IsSure(pipe, chosen)) {
       color_ = std::make_shared<Promised<int>>(*this);
       chosen = co_await *color_;
     }
