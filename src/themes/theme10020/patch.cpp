@@ -38,7 +38,7 @@ void Patch::Show(const Pumpkins& now) {
 }
 
 // Lets candies fly into the pumpkins. If several fly into the same pumpkin, it is animated only once.
-void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
+void Patch::Collect(const std::vector<Special>& candies, Pumpkins after, std::function<void()> arrived) {
   constexpr float kOpenTime = 0.3F, kFlightTime = 0.6F, kGrowTime = 0.3F, kSwellTime = 1;
   std::set<int> fed;
   Play("scatter_fly");
@@ -48,6 +48,8 @@ void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, 
     fed.insert(pumpkin);
     FlyTo(candy, pumpkins[pumpkin]->Position(), kFlightTime, [] { Play("scatter_hit"); });
   }
+  for (int i = 0; i < kColours; ++i)
+    if (!fed.contains(i)) after.levels[std::size_t(i)] = shown_.levels[std::size_t(i)];
   const int times = showCount_;
   DelayManager::WaitTime(kOpenTime, [self = Ref(this), times, fed] {
     if (!self || self->showCount_ != times) return;

@@ -11,7 +11,7 @@ class Patch : public AbstractMonoController {
  public:
   void Show(const Candies::Pumpkins& now);  // shows the pumpkins' levels and contents, without animation
   // Lets candies fly into the pumpkins. `arrived` isn't called if the player has changed the bet.
-  void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
+  void Collect(const std::vector<Special>& candies, Candies::Pumpkins after, std::function<void()> arrived);
   Task<> Open(Candies::Played played);  // animates the pumpkins that open, and so win free games
   void Dim(Candies::Played played);     // darkens the pumpkins that haven't won the free games
   void Light();                         // lights all pumpkins again

@@ -45,11 +45,11 @@ class BaseSpins_10020 : public BaseSpins {
     isPumpkinFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
-    const Pumpkins after = PumpkinsAt(*own, SlotModel().LastBet);
     const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, SlotModel().MainGame->wheel,
                                              own->superStackPos, own->fgScPos, kCandies);
     if (candies.empty()) co_return;
-    isPumpkinFuller_ = Theme().patch->Levels() != after.levels;
+    isPumpkinFuller_ = Theme().patch->Levels() != PumpkinsAt(*own, SlotModel().LastBet).levels;
+    const Pumpkins after = Theme().PumpkinsNow();
     Theme().patch->Collect(candies, after,
                            [pots = Theme().pots, bet = SlotModel().LastBet, after] { pots->Show(bet, after, true); });
   }
@@ -102,6 +102,15 @@ class FreeSpins_10020 : public FreeSpins {
     for (int i = 0; i <= kMaxCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
     const std::string games = "WON IN " + std::to_string(*SlotModel().FreeGame->totalFreeSpins) + " FREE GAMES";
     dialog.FindDeep("Caption")->Get<Text>()->SetText(games);
+    if (played[Blue] && dialog.FindDeep("Collect")->ActiveSelf()) ShowCutsAgain(dialog);
+  }
+  // In the dialog of the win, shows the removed symbols in the place of the wild.
+  static void ShowCutsAgain(Node& dialog) {
+    Node& wild = *dialog.FindDeep("Prize");
+    Node& cuts = *dialog.FindDeep("Kind" + std::to_string(Blue));
+    cuts.SetParent(wild.Parent(), Keep::Local);
+    cuts.anchoredPosition = wild.anchoredPosition;
+    wild.SetActive(false);
   }
   Task<> Enter(StepContext now) override {
     const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
@@ -129,14 +138,13 @@ class FreeSpins_10020 : public FreeSpins {
     const auto own = Message();
     const auto found =
         co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos, kSymbols);
-    if (!found.empty()) {
-      co_await WaitTimeAsync(kShowTime);
-      std::vector<int> counts = own->jpAccNum;
-      counts.resize(kPots);
-      for (const auto& won : game->jpWin)
-        if (won->jpId >= 0 && won->jpId < kPots) counts[std::size_t(*won->jpId)] = kFull[std::size_t(*won->jpId)];
-      Theme().pots->Collect(found, counts).Detach();
-    }
+    if (found.empty()) co_return;
+    co_await WaitTimeAsync(kShowTime);
+    std::vector<int> counts = own->jpAccNum;
+    counts.resize(kPots);
+    for (const auto& won : game->jpWin)
+      if (won->jpId >= 0 && won->jpId < kPots) counts[std::size_t(*won->jpId)] = kFull[std::size_t(*won->jpId)];
+    Theme().pots->Collect(found, counts).Detach();
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
     co_await WaitTimeAsync(kShineTime);  // waits until the symbols have filled the jackpot's row
@@ -164,7 +172,11 @@ class FreeSpins_10020 : public FreeSpins {
   }
   Task<> More(int) override { co_return; }  // the bar shows the new spins
   float PaylineTime(StepContext) const override {
-    return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
+    const auto& game = SlotModel().FreeGame;
+    if (game->triggerFreeSpins > 0) return 0;
+    // A jackpot counts as a celebrated win, whatever the paylines have won.
+    const bool hasJackpot = !game->jpWin.empty() && game->freeSpins > 0;
+    return hasJackpot ? Pause("FG_winbig_show") : FreeLinesTime(View().Board());
   }
 };
 

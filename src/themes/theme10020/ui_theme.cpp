@@ -14,6 +14,7 @@
 #include "slot/systems/turn.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace Candies;
@@ -89,10 +90,10 @@ void UITheme_10020::OnBoardShown(int board) {
 }
 
 Task<> UITheme_10020::ShowCuts() {
-  constexpr float kPause = 1, kInterval = 1.333F, kExitTime = 1;
+  constexpr float kPause = 1, kInterval = 1.333F, kRestTime = 0.4F, kExitTime = 0.6F;
   co_await WaitTimeAsync(kPause);
   for (Element<Node>& one : gone) one->SetActive(false);
-  cutStage->SetActive(true);
+  FadeIn(*cutStage);
   const int cuts = PumpkinsNow().cuts;
   for (int i = 0; i <= cuts; ++i) {
     gone[i]->SetActive(true);
@@ -100,8 +101,9 @@ Task<> UITheme_10020::ShowCuts() {
     SlotSound::Instance().PlaySoundWithInterval("th10020_freegame_x", 1);
     co_await WaitTimeAsync(kInterval);
   }
+  co_await WaitTimeAsync(kRestTime);
+  FadeOut(*cutStage, kExitTime);
   co_await WaitTimeAsync(kExitTime);
-  cutStage->SetActive(false);
 }
 
 // ---- Effects ----
