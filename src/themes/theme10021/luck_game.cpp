@@ -294,6 +294,7 @@ Task<> UISocial_10021::PlayLuckySpins() {
     co_await CloseHitCells();
   }
   board_->ShowOpen(mine_, false);
+  textNews->SetText("");
   Play("social_congrats_eject");
   co_await ShowBanner("THE LUCKY SPINS ARE OVER", kEndTime);
   Play("social_lucky_reward");
@@ -318,6 +319,7 @@ Task<> UISocial_10021::DrawLucky() {
   constexpr float kStartDelay = 0.5F, kBannerTime = 3, kEntryTime = 0.5F, kFirstInterval = 0.06F,
                   kSlowdownFactor = 1.09F, kShowTime = 2.5F;
   co_await WaitTimeAsync(kStartDelay);
+  textNews->SetText("ONE OF YOU IS LUCKY");
   Play("social_lucky_player");
   co_await ShowBanner("ONE OF YOU IS LUCKY", kBannerTime);
   Play("social_winners_eject");

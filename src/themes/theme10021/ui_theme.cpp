@@ -33,18 +33,27 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_"
 
 // The game that all players at the machine play together, with this machine's own transitions.
 class MineSeats : public SeatGame {
-  // Hides the bars above and below the reels, then moves the machine up out of sight.
+  Element<Node> shaft{*this, "Shaft"};
+
+  // Hides the bars above and below the reels, then moves the machine up out of sight. The mine's shaft follows below
+  // it.
   Task<> LeadIn() override {
-    constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDistance = 1700;
+    constexpr float kBarsDelay = 1.17F, kBarsTime = 3.1F, kSignTime = 2.83F, kWayDownTime = 3.67F, kDistance = 1700,
+                    kMineFadeTime = 0.5F;
     Theme10021::Play("social_feature_transition");
     co_await WaitTimeAsync(kBarsDelay);
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true, kBarsTime));
     co_await WaitTimeAsync(kSignTime);
     const Vec3 place = node->LocalPosition();
+    shaft->SetActive(true);
     LocalMoveBy(*node, {0, kDistance, 0}, kWayDownTime)->SetEase(Ease::InQuad);
     co_await WaitTimeAsync(kWayDownTime);
     Tweens::Kill(node);
-    ::After(*this, 0.5, [this, place] { node->SetLocalPosition(place); }, Clocked::Real);
+    const auto putBack = [this, place] {
+      shaft->SetActive(false);
+      node->SetLocalPosition(place);
+    };
+    ::After(*this, kMineFadeTime, putBack, Clocked::Real);
   }
   Task<> LeadOut() override { return CountGoldShare(); }
 };
