@@ -167,7 +167,8 @@ Task<> UISocial_10024::Drop(int ball) {
   // Some recorded paths touch a wrong slot first. Then the server's slot counts.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
-  if (times_ > 1) {
+  // A raised prize may equal another slot's usual prize, such as 50 x 4. Then the slots change back without a word.
+  if (std::ranges::count(kSlots, kSlots[std::size_t(slot)] * times_) == 0) {
     Play("social_turn_transition");
     textNews->SetText("ALL SLOTS PAY AS BEFORE");
     for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kShrinkTime, 1);

@@ -72,6 +72,7 @@ class SnakeSpins : public Spins {
   std::string LandingSound(int mark) override {
     if (mark == LandedSnake) return "th10024_scatter_middle";
     const bool isTicket = mark == LandedTicket;
+    if (isTicket && this->View().WasQuickStopped()) return "th10024_feature_land3";
     if (std::exchange((isTicket ? heardTickets_ : heard_)[std::size_t(landing_)], true)) return {};
     return (isTicket ? "th10024_feature_land" : "th10024_coin") + std::to_string(landing_ + 1);
   }
@@ -174,6 +175,8 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;
   }
   Task<> BeforeWin(StepContext now) override {
+    constexpr float kRollTime = 0.5F;
+    largeRolls = 0;
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;
     int snake = kCells;
@@ -183,6 +186,8 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     }
     if (!food.empty()) co_await FillMeters(std::move(food));
     if (snake == kCells) co_return;
+    // The bar has counted the coins already, so it also counts up a large win of the paylines.
+    if (!CoinReels().empty()) largeRolls = kRollTime;
     const Cell at = CellOf(snake);
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), SlotModel().MainGame->jpWin);
   }
