@@ -102,8 +102,9 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
     co_await theme.TellJackpot(jackpot, 0);
     if (!isReEnter) TurnTotal::AddPart(jackpot->jpWin);
   }
-  wheel->Rest();
+  wheel->HideShine();
   if (jackpot) co_await WaitTimeAsync(kCloseTime);
+  wheel->Rest();
   wheel->ShowMultiplier(next);
 }
 

@@ -176,6 +176,7 @@ void ColumnRespin::Landed(int board, Cell at) {
   CellsOf(board).node->Get<ColumnMarks>()->ShowFull(at.x);
   const int lamp = FullColumns::StateAt(courses_, place_.Get() - 1).paid + int(filled_.size()) - 1;
   if (lamp < kLamps) lamps[lamp]->SetActive(true);
+  doubles->SetActive(lamp == kLamps - 1);
 }
 
 Task<> ColumnRespin::Spin(int spin) {
@@ -223,7 +224,8 @@ void ColumnRespin::ShowSpins(const State& state, int turning) {
 
 void ColumnRespin::ShowColumns(const State& state, int spin) {
   for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < state.paid);
-  doubles->SetActive(state.paid >= kLamps);
+  const auto turns = [](const FullColumns::Board& board) { return board.left > 0; };
+  doubles->SetActive(state.paid == kLamps && std::ranges::any_of(state.boards, turns));
   for (int b = 0; b < int(courses_.size()); ++b) {
     const std::vector<Grid>& course = courses_[std::size_t(b)];
     const bool turns = spin + 1 < int(course.size());
@@ -288,6 +290,9 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
   constexpr float kCountTime = 2.333F, kStartDelay = 0.5F, kDoubleTime = 0.3F, kShowTime = 2;
   const int all = state.boards[std::size_t(board)].times;
   const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
+  // The banner is above the upper board. For the lower board, it moves down.
+  const float lower = CellsOf(0).node->anchoredPosition.y - CellsOf(board).node->anchoredPosition.y;
+  times->anchoredPosition.y -= lower;
   if (columns > 1) {
     Play("respin_number");
     TellTimes(std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
@@ -304,6 +309,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     co_await ShowWorth(board, won, all, kShowTime - kDoubleTime);
   }
   times->SetActive(false);
+  times->anchoredPosition.y += lower;
 }
 void ColumnRespin::TellTimes(const std::string& words) {
   textTimes->SetText(words);

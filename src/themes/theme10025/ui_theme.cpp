@@ -107,12 +107,17 @@ void UITheme_10025::TakeTallWild() {
 
 // --- Around a turn ---
 
+static Task<> HighlightWhile(Ref<JackpotBar> jackpots, int jackpot, std::shared_ptr<bool> isOpen) {
+  while (*isOpen && jackpots) co_await jackpots->HighlightJackpot(jackpot);
+}
+
 // Shows the jackpot's dialog. `rests`: pause after the dialog, in seconds.
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   constexpr float kInputDelay = 4.517F, kFlightSoundDelay = 1.833F, kHitSoundDelay = 2.417F;
   const bool hasTimes = won->jpMulti > 1;
   co_await WhenUncovered();
-  jackpots->HighlightJackpot(won->jpId).Detach();
+  const auto isOpen = std::make_shared<bool>(true);
+  HighlightWhile(jackpots, won->jpId, isOpen).Detach();
   if (hasTimes) {
     After(kFlightSoundDelay, [] { Play("reward_fly"); });
     After(kHitSoundDelay, [] { Play("reward_hit"); });
@@ -120,6 +125,7 @@ Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
   if (hasTimes) pace.inputDelay = kInputDelay;
   co_await ShowJackpot(won, {.pace = pace});
+  *isOpen = false;
   co_await WaitTimeAsync(rests);
 }
 

@@ -83,7 +83,7 @@ Task<> LanternWheel::Play(Turn turn) {
 }
 
 void LanternWheel::Rest() {
-  shine->SetActive(false);
+  HideShine();
   for (int i = 0; i < times.Count(); ++i)
     times[i]->SetText(std::ranges::count(kMultipliedPrizes, kPrizes[i]) != 0 ? "X1" : "");
   isIdle_ = true;

@@ -18,6 +18,7 @@ class LanternWheel : public AbstractMonoController {
     std::vector<int> multiplied;
   };
   Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
+  void HideShine() { shine->SetActive(false); }
   void Rest();
   void OnFrame() override;
 

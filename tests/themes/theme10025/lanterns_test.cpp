@@ -30,7 +30,7 @@ struct Lanterns_10025 : MachineFixture {
   std::vector<std::vector<Grid>> courses;
   std::vector<Board> boards;
   int lamps = 0;
-  bool willDouble = false;
+  bool willDouble = false;  // true once the screen has said that the next columns count double
   std::string won;
   std::int64_t bet = 0, wins = 0;
 
@@ -73,7 +73,7 @@ struct Lanterns_10025 : MachineFixture {
       boards.resize(courses.size());
     }
     won = game.Text("TextColumnsWin");
-    willDouble = game.Sees("Doubles");
+    willDouble = willDouble || game.Sees("Doubles");
     lamps = 0;
     for (int i = 0; i < 10; ++i) lamps += game.Sees("Lamp" + std::to_string(i));
     for (int b = 0; b < int(boards.size()); ++b) {
@@ -95,7 +95,7 @@ struct Lanterns_10025 : MachineFixture {
 TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
   for (const char* const wish : {"columns 4", "super 5"}) {
     SCOPED_TRACE(wish);
-    courses.clear(), boards.clear();
+    courses.clear(), boards.clear(), willDouble = false;
     PlayTurn(wish);
     ASSERT_FALSE(courses.empty());
     int paid = 0;
