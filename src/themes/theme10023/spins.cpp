@@ -8,9 +8,11 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10023/ui_theme.h"
 
+using enum E_FEATURE_GAME;
 using namespace Saucers;
 
 namespace Theme10023 {
@@ -87,6 +89,8 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   }
 
   void SpinStart() override {
+    // The saucer's wilds roll away with the reels.
+    for (const auto& [at, wild] : Wilds().All()) View().BoardAt(BaseBoard).ReplaceSymbol(at.x, at.y, wild.symbol);
     Wilds().Clear();
     BaseSpins::SpinStart();
   }
@@ -100,17 +104,26 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
         [this] { StartRoutine(LandReels(&View().Board())); }, "Random Wilds Awarded"));
   }
 
-  // The last reel turns longer after two signs: symbols that can win free games.
+  // Returns how many reels before the last one have signs: symbols that can win free games.
+  static int ReelsWithSigns(const Grid& reels) {
+    const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
+    return int(std::ranges::count_if(reels.begin(), reels.end() - 1, has));
+  }
+  // The last reel turns longer after signs on two reels.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kLast = 8, kOtherReelsDelay = 0.5F;
-    isLate_ = false;
-    if (isBrought_) return {.delay = std::vector(reels.size(), kEndlessDelay)};
-    const AnticipationRule signs{
-        .counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast, .animateDelay = kWithLight};
+    const AnticipationRule signs{.counts = IsSign,
+                                 .from = kPromised,
+                                 .reels = !isBrought_ && ReelsWithSigns(reels) >= kPromised ? 0b10000U : 0U,
+                                 .seconds = kLast,
+                                 .animateDelay = kWithLight};
     AnticipationPlan plan = Anticipate(reels, std::span(&signs, 1));
     isLate_ = plan.Lit(int(reels.size()) - 1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      if (isLate_ && reel + 1 < reels.size()) plan.delay[reel] = kOtherReelsDelay;
+      if (isBrought_)
+        plan.delay[reel] = kEndlessDelay;
+      else if (isLate_ && reel + 1 < reels.size())
+        plan.delay[reel] = kOtherReelsDelay;
       if (plan.sound[reel] >= 0) plan.sound[reel] = isLate_ || reel + 2 < reels.size() ? int(reel) : -1;
     }
     return plan;
@@ -125,12 +138,10 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     Theme().fleet->CallBack();
     if (own->trBlueBonus) Wilds().Set(WildsOf(own->wildStickyPos, Blue));
     if (now.isReEnter) co_return;
-    const Grid reels = View().Board().gameResult.FinalValues;
-    const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
     if (SlotModel().HasFreeGame) {
       StartRoutine(Theme().fleet->Celebrate(Theme().FreeColour()));
       ShowMoving(View().Board(), [](const ResultSymbol& at) { return IsSign(at.SymbolId); });
-    } else if (std::ranges::count_if(reels.begin(), reels.end() - 1, has) >= kPromised) {
+    } else if (ReelsWithSigns(View().Board().gameResult.FinalValues) >= kPromised) {
       Play("Almost");
     }
     if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
@@ -141,7 +152,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     constexpr float kPause = 0.2F;
     if (now.isReEnter) co_return;
     co_await SkippableWait(kPause);
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("FG_start_show"));
+    co_await LightTriggerSymbols(View().Board(), Pause("FG_start_show"));
   }
 };
 
@@ -169,7 +180,13 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
 
  private:
   msg::Sub<Slot2::TAlienFreeGame> Message() const { return OwnMessage<Slot2::TAlienFreeGame>(SlotModel().FreeGame); }
-  std::map<Cell, StickyWild> Kept() const override { return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour()); }
+  std::map<Cell, StickyWild> Kept() const override {
+    std::map<Cell, StickyWild> wilds = WildsOf(Message()->fgWildStickyPos, Theme().FreeColour());
+    if (Theme().isSaucerLoaded)
+      for (const Cell at : CellsOf(Message()->wildAddOrder))
+        if (const auto wild = wilds.find(at); wild != wilds.end() && --wild->second.times < 1) wilds.erase(wild);
+    return wilds;
+  }
 
   void ShowColour(Node& dialog) const {
     const Colour colour = Theme().FreeColour();
@@ -195,16 +212,35 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
   bool AllowsQuickStop() const override { return false; }
 
   // Sends a saucer over the reels in each free spin, even if no wilds are left to drop.
-  void LandAll(StepContext now) override {
-    const std::vector<Cell> order = CellsOf(Message()->wildAddOrder);
-    isBrought_ = !now.isReEnter;
-    StickyWildSpins::LandAll(now);
-    if (!isBrought_) return;
+  Task<> Bring(std::function<void()> done) {
     const int wild = kWilds[Theme().FreeColour()];
-    StartRoutine(Theme().fleet->Bring(
-        Theme().FreeColour(), order, View().Board(), [this, wild](Cell at) { Wilds().Raise(at, wild); },
-        [this] { StartRoutine(LandReels(&View().Board())); },
-        SlotModel().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : ""));
+    return Theme().fleet->Bring(
+        Theme().FreeColour(), CellsOf(Message()->wildAddOrder), View().Board(),
+        [this, wild](Cell at) { Wilds().Raise(at, wild); }, std::move(done),
+        SlotModel().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : "");
+  }
+  void LandAll(StepContext now) override {
+    isBrought_ = !now.isReEnter;
+    Theme().isSaucerLoaded = now.isReEnter && !isWinSeen_.Get() && SlotModel().FreeGame->freeSpins > 0;
+    if (Theme().isSaucerLoaded) {
+      TurnTotal::Withhold(SlotModel().FeatureBaseWin(FeatureFreeGame));
+      Theme().fleet->Show(Theme().CountsNow());
+    }
+    StickyWildSpins::LandAll(now);
+    if (isBrought_) StartRoutine(Bring([this] { StartRoutine(LandReels(&View().Board())); }));
+  }
+  // If the player has left before this spin's win was shown, the saucer flies again, over the landed reels.
+  Task<> SpinEnd(StepContext now) override {
+    if (Theme().isSaucerLoaded) {
+      co_await SlotGame::AfterEntryPopUps();
+      co_await Bring([] {});
+      Theme().isSaucerLoaded = now.isReEnter = false;
+    }
+    co_await StickyWildSpins::SpinEnd(now);
+  }
+  Task<> ShowWin(StepContext now) override {
+    isWinSeen_.Set(true);
+    return StickyWildSpins::ShowWin(now);
   }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     return isBrought_ ? AnticipationPlan{.delay = std::vector(reels.size(), kEndlessDelay)} : AnticipationPlan{};
@@ -218,6 +254,7 @@ class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
   }
 
   bool isBrought_ = false;
+  SavedProgress<bool> isWinSeen_{"FreeSpinSeen"};
 };
 
 }  // namespace

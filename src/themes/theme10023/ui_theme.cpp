@@ -79,7 +79,7 @@ Counts UITheme_10023::CountsNow() const {
   if (!slot->HasFreeGame || colour == Blue) return counts;
   const auto game = OwnMessage<Slot2::TAlienFreeGame>(slot->FreeGame);
   const int all = colour == Gold ? game->goldWildNum : colour == Red ? game->redWildNum : game->purpleWildNum;
-  counts[colour] = std::max(all - int(game->wildAddOrder.size()), 0);
+  counts[colour] = isSaucerLoaded ? all : std::max(all - int(game->wildAddOrder.size()), 0);
   return counts;
 }
 
@@ -112,7 +112,13 @@ void UITheme_10023::LightReel(int reel, int rule, bool isOn) {
 
 void UITheme_10023::Welcome() {
   constexpr float kPause = 1;
+  isWelcomed_ = true;
   After(kPause, [] { Play("Welcome to RAVUD ORADURIZ"); });
+}
+// Players who have entered amid a feature are welcomed when it is over.
+Task<> UITheme_10023::EndTurn(bool isReEnter) {
+  if (!isReEnter && !isWelcomed_) Welcome();
+  return MachineView::EndTurn(isReEnter);
 }
 
 void UITheme_10023::PreviewEffect() {

@@ -8,6 +8,7 @@ namespace Theme10023 {
 class UITheme_10023 : public MachineView {
  public:
   Ref<Fleet> fleet;
+  bool isSaucerLoaded = false;         // true after re-entry, until a saucer has dropped the free spin's wilds again
   Saucers::Colour FreeColour() const;  // colour of the saucer that has won the current free games
   Counts CountsNow() const;            // number of wilds that each saucer has counted at the current bet
 
@@ -18,6 +19,7 @@ class UITheme_10023 : public MachineView {
   Ref<MachineState> base;
   Ref<StickyWildSpins> free;
   TimerId lights_;
+  bool isWelcomed_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -25,6 +27,7 @@ class UITheme_10023 : public MachineView {
   void OnBoardShown(int board) override;
   void LightReel(int reel, int rule, bool isOn) override;
   void Welcome() override;
+  Task<> EndTurn(bool isReEnter) override;
   void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };

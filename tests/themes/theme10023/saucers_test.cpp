@@ -139,3 +139,20 @@ TEST_F(SaucerCounts_10023, StopDoesNotCallTheSaucerBackInFreeGames) {
   EXPECT_TRUE(SlotGame::instance->InSpin);
   FinishTurn(false);
 }
+
+TEST_F(SaucerCounts_10023, TheSaucerFliesAgainIfThePlayerHasLeftDuringItsFlight) {
+  Wish("free game 3 9\nnothing\nwin 5\nnothing\nnothing\nnothing\nnothing");
+  game.Tap("ButtonSpin");
+  AdvanceUntil([this] { return game.Sees("TextFreeGame") && game.Text("TextFreeGame") == "2 / 6"; });
+  game.Until("Flyer");
+  const std::string won = game.Text("TextTotalWin"), count = game.Text("Count3");
+  Leave();
+  GoIn();
+  game.Until("Flyer");
+  EXPECT_EQ(game.Text("TextFreeGame"), "2 / 6");
+  EXPECT_EQ(game.Text("TextTotalWin"), won);
+  EXPECT_EQ(game.Text("Count3"), count);
+  AdvanceUntil([this, won] { return game.Text("TextTotalWin") != won; });
+  EXPECT_EQ(game.Text("TextFreeGame"), "2 / 6");
+  FinishTurn();
+}
