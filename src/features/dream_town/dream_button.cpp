@@ -69,11 +69,12 @@ void Dress(UILobbyButton& button) {
 }  // namespace
 
 void AddDreamButton(FeatureRegistry& registry) {
-  registry.Button({.id = BuildDream,
-                   .name = "Build Dream",
-                   .badgeCount = [] { return BuildDreamSystem::Instance().Waiting(); },
-                   .gate = LobbyButton::Gate::Open,
-                   .open = Open,
-                   .level = Level,
-                   .decorate = Dress});
+  registry.Button(
+      {.id = BuildDream,
+       .name = "Build Dream",
+       .badgeCount = [] { return BuildDreamSystem::Instance().HasPass() ? BuildDreamSystem::Instance().Waiting() : 0; },
+       .gate = LobbyButton::Gate::Open,
+       .open = Open,
+       .level = Level,
+       .decorate = Dress});
 }

@@ -58,7 +58,7 @@ class UIWishGemGet : public PopBackView {
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
     tip->SetText(mustPay_ ? "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO"
-                          : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + ". YOU CAN CHOOSE TO");
+                          : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + (mustTake ? "." : ". YOU CAN CHOOSE TO"));
     if (!IsTakenAutomatically()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);

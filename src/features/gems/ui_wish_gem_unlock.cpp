@@ -22,10 +22,15 @@ class UIWishGemUnlock : public SystemView {
   Element<Image> gem{*this, "gem"};
   ButtonRequest request_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
 
+  int firstPrice_ = 0;  // when the page opened
+
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
 
   void OnInit() override {
-    if (Gem()) gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
+    if (Gem()) {
+      gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
+      firstPrice_ = WishGemSystem::Instance().GetDiamondsNum(*Gem());
+    }
     DiomondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
     ShowPrice();
   }
@@ -59,7 +64,7 @@ class UIWishGemUnlock : public SystemView {
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
         return;
       }
-      if (request_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
+      if (request_.Begin()) WishGemSystem::Instance().OpenNow(Gem(), firstPrice_);
     });
     request_.lost = [this] { CloseSelf(); };  // no reply: the gems' page shows whether the gem was opened
   }

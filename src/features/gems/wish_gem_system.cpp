@@ -163,9 +163,9 @@ void WishGemSystem::UnlockGem(const WishGem& gem) {
     LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem});
   }
 }
-void WishGemSystem::OpenNow(const WishGem& gem) {
+void WishGemSystem::OpenNow(const WishGem& gem, int diamonds) {
   constexpr int kForDiamonds = 1;
-  ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, GetDiamondsNum(*gem), Now());
+  ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, diamonds, Now());
 }
 
 // --- Guides ---

@@ -56,8 +56,8 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);
 
-  void UnlockGem(const WishGem& gem);  // handles a press on a gem, depending on the gem's state
-  void OpenNow(const WishGem& gem);    // opens a gem for diamonds
+  void UnlockGem(const WishGem& gem);              // handles a press on a gem, depending on the gem's state
+  void OpenNow(const WishGem& gem, int diamonds);  // `diamonds`: the price that the player was first shown
 
   // Each guide is shown once. The server keeps which ones the player has seen.
   bool HasSeenGuide(Define::C_Common::ClientStatusType step) const;

@@ -23,7 +23,7 @@ class GuideCollectView : public PopBackView {
     BtnCollect->Click([this] { Collect(); });
   }
   void OnInit() override {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 12;  // as the balance beside it
     lAward->SetText(Coins::TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
   }
 
