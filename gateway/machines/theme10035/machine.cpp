@@ -97,10 +97,14 @@ void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, R
 
 void PrideMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   const auto own = OwnMessage<TheLionFreeGame>(plan.last->freeGame);
-  if (own.fgType == 1) found.crowns = {int(rng() % kRows)};
-  if (!plan.Wishes("boards")) return;
-  for (int x = 0; x < int(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kReels)); ++x)
-    SymbolAt(*result.window, {x, int(rng() % kRows)}) = x == 0 ? kCrowned : kLion;
+  const int lions = plan.Wishes("boards") ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kReels)) : 0;
+  for (int x = 0; x < lions; ++x) SymbolAt(*result.window, {x, int(rng() % kRows)}) = x == 0 ? kCrowned : kLion;
+  if (own.fgType != 1) return;
+  // In super games, another symbol of the first reel becomes a crowned lion, too.
+  std::vector<int> rows;
+  for (int row = 0; row < kRows; ++row)
+    if (SymbolAt(*result.window, {0, row}) != kCrowned) rows.push_back(row);
+  if (!rows.empty()) found.crowns = {rows[rng() % rows.size()]};
 }
 
 void PrideMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {

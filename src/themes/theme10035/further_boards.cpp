@@ -39,6 +39,19 @@ Grid WithGrass(Grid cells) {
 
 }  // namespace
 
+void AnimateLions(SlotGame& board, int reel, const std::string& first, const std::string& idle) {
+  board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
+    Node* const made =
+        IsLion(at.SymbolId) ? board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true, false) : nullptr;
+    auto* const lion = made ? made->Get<AbstractSlotSymbolAnim>() : nullptr;
+    if (!lion) return;
+    made->SetActive(true);
+    if (first.empty()) return lion->ShowSymbolAnim(idle, true);
+    lion->ShowSymbolAnim(first, false);
+    lion->AddAnimation(0, idle, true);
+  });
+}
+
 SlotGame& FurtherBoards::BoardAt(int number) const {
   return node->GetAbove<MachineView>()->BoardAt(FirstFurther + number);
 }
@@ -58,6 +71,14 @@ void FurtherBoards::Start(SlotGame& board, int lionReels) const {
     return cfg;
   });
   board.StartSpin(&starts);
+  for (int reel = 0; reel < lionReels; ++reel) AnimateLions(board, reel, "", "loop");
+}
+
+void FurtherBoards::AnimateLanded(SlotGame& board, int reel) const {
+  AnimateLions(board, reel, "start", "loop");
+  board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
+    if (IsWild(at.SymbolId)) board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true);
+  });
 }
 
 Task<> FurtherBoards::Play(Course course) {
@@ -81,6 +102,7 @@ Task<> FurtherBoards::Play(Course course) {
     Fill(board, course.staying);
     frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmallScale);
     frame.anchoredPosition = {RestOf(i, count).x, -122};
+    for (int reel = 0; reel < course.lionReels; ++reel) AnimateLions(board, reel, "", "loop");
     AnchorMoveTo(frame, RestOf(i, count), kEntryTime)->SetEase(Ease::OutBack);
   }
   co_await WaitTimeAsync(kEntryTime + kShowTime);
@@ -110,14 +132,13 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   co_await WaitTimeAsync(kTurnTime);
   if (!board || !board->InSpin) co_return;
 
-  constexpr int kMinReels = 3;
   const Grid& cells = course.boards[std::size_t(number)];
   const int filled = FilledReels(cells);
   board->gameResult.FinalValues = WithGrass(cells);
   CommonSpinResult result{.Wheel = WheelOf(board->gameResult.FinalValues),
                           .UpWheel = WheelOf(Grass(board->AddTopCount)),
                           .DownWheel = WheelOf(Grass(board->AddBelowCount))};
-  if (filled >= kMinReels) {
+  if (filled > 0) {
     Slot2::TWinWays way{.symbol = kCrowned, .lenth = filled};
     for (int x = 0; x < filled; ++x)
       for (int y = 0; y < kRows; ++y)
@@ -137,6 +158,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   board->onReelStop = [this, board, filled, isAwaited](int reel) {
     Light(*board, isAwaited(reel + 1) ? reel + 1 : -1);
     SlotSound::Instance().PlayReelStopWithInterval(reel < filled ? "th10035_freegame_scatter" : "");
+    AnimateLanded(*board, reel);
   };
   const auto stopped = std::make_shared<Promised<bool>>(*board);
   board->StopSpin(result, false, stops, [stopped, board] {

@@ -8,6 +8,10 @@
 
 namespace Theme10035 {
 
+// Animates the lions on a reel in front of it, until the next spin. `first`: played once; empty: none. `idle`:
+// repeated.
+void AnimateLions(SlotGame& board, int reel, const std::string& first, const std::string& idle);
+
 class FurtherBoards : public AbstractMonoController {
  public:
   struct Course {
@@ -27,6 +31,7 @@ class FurtherBoards : public AbstractMonoController {
   SlotGame& BoardAt(int number) const;
   void Fill(SlotGame& board, Grid cells) const;
   void Start(SlotGame& board, int lionReels) const;
+  void AnimateLanded(SlotGame& board, int reel) const;
   Task<> Land(int number, const Course& course);
   void Light(SlotGame& board, int reel);  // lights this reel for its anticipation; -1: turns the light off
 

@@ -87,10 +87,6 @@ class FreeSpins_10035 : public FreeSpins {
   // --- Start and end ---
   void TellBoards(const Node& dialog) const;
   Task<> Enter(StepContext now) override;
-  Task<> Close(StepContext now) override {
-    if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
-    co_await FreeSpins::Close(now);
-  }
 
   // --- The reels ---
   float LionDelay(int reel) const;
@@ -103,13 +99,15 @@ class FreeSpins_10035 : public FreeSpins {
   std::string AnticipationSound(int) override { return "th10035_round_s"; }
   void SpinStart() override;
   void ReelLands(int reel, bool isQuickStop) override;
+  void OnListenEvent() override;
   Task<> Crown(std::vector<int> rows);
 
   // --- What the lions bring ---
   Task<> BeforeWin(StepContext now) override;
-  Task<> AfterLines(StepContext) override {
+  Task<> AfterLines(StepContext now) override {
     Theme().further->StartRoutine(Theme().further->Leave());  // not awaited, so that the next spin can already begin
-    co_return;
+    if (const auto& free = SlotModel().FreeGame; !now.isReEnter && free && free->freeSpins < 1)
+      co_await RestAfterLastSpin(View().Board());
   }
   static constexpr float kLightenTime = 0.5F;
   bool isFirst_ = false;
@@ -172,6 +170,22 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 
+// Lions that may bring further boards are animated when their reel stops, and livelier until the last one has stopped.
+void FreeSpins_10035::OnListenEvent() {
+  FreeSpins::OnListenEvent();
+  Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+    SlotGame& board = View().Board();
+    if (event.Slot != &board || View().State() != E_FEATURE_GAME::FeatureFreeGame) return;
+    const auto animate = [&](int reel, const std::string& first, const std::string& idle) {
+      if (std::size_t(reel) < board.landed.size() && board.landed[std::size_t(reel)] >= 0)
+        AnimateLions(board, reel, first, idle);
+    };
+    const bool isLast = IsLast(event.ActiveReel);
+    animate(event.ActiveReel, "start", isLast ? "loop" : "expect");
+    for (int reel = 0; isLast && reel < event.ActiveReel; ++reel) animate(reel, "", "loop");
+  });
+}
+
 // The lions beside the reels roar. Then crowned lions appear in these rows of the first reel.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
   constexpr float kRoarTime = 1, kGrowTime = 0.5F;
@@ -204,7 +218,7 @@ Task<> FreeSpins_10035::BeforeWin(StepContext now) {
       board.ReplaceSymbol(0, row, kCrowned);
   if (now.isReEnter || own->chessboards.empty()) co_return;
   co_await WaitTimeAsync(kPause);
-  Play("freegame_transition");
+  Theme().ShowPrize(kRoarTime);
   Theme().Roar("play3");
   for (int x = 0; x < LionReels(board.gameResult.FinalValues); ++x)
     for (int y = 0; y < kRows; ++y)

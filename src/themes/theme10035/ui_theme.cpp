@@ -132,9 +132,12 @@ Task<> UITheme_10035::BigWinEffect() {
   constexpr float kShowTime = 2;
   Roar("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("freegame_transition");
-  ShowEffectFor(*bigPrize, kShowTime).Detach();
+  ShowPrize(kShowTime);
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+}
+void UITheme_10035::ShowPrize(float seconds) {
+  Play("freegame_transition");
+  ShowEffectFor(*bigPrize, seconds).Detach();
 }
 
 }  // namespace Theme10035

@@ -18,6 +18,7 @@ class UITheme_10035 : public MachineView {
   void Dim(bool isDark, float seconds);  // darkens all but the lions, on the free games' board
   Task<> DropLions();                    // lions fall down the first reel of the free games' board
   Task<> BigWinEffect() override;
+  void ShowPrize(float seconds);  // shows a large crowned lion, with sound
 
  private:
   Elements<Node> places{*this, "Board{}", FirstFurther + kMaxBoards};

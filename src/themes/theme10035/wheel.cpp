@@ -47,7 +47,8 @@ Task<> JeepWheel::Enter(StepContext now) {
   constexpr float kExitTime = 0.583F;
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const auto own = OwnMessage<Slot2::TheLionBonusGame>(game);
-  const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
+  constexpr int kPlainSector = 2;  // a sector without a jackpot, if the server names none
+  const int sector = own->wheel.empty() || own->wheel.front() == 0 ? kPlainSector : int(own->wheel.front());
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto won = IsJackpot(sector) ? JackpotWins(game->jpWin).Next(0) : msg::Sub<Slot2::TJpWin>();
   if (!won || !IsCollected(won->jpId)) {  // skips a jackpot that the player has collected before a re-entry
