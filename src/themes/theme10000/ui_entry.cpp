@@ -14,7 +14,7 @@ void Add() {
   AddMachine<MachineEntry<UITheme_10000>>(
       "10000", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
                 .jackpot = "jp_popup",
-                .dialogTimes = {.jackpot = {.inputDelay = 0.75F, .exitTime = 0.75F, .continueDelay = 0}},
+                .dialogTimes = {.jackpot = {.inputDelay = 0.75F, .exitTime = 0.25F, .continueDelay = 0}},
                 .autoPause = {.lines = 3.2F, .none = 0.5F}});
 }
 

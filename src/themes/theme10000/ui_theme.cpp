@@ -68,6 +68,11 @@ class FreeSpins_10000 : public FreeSpins {
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await ShowWonFeatures(View(), SlotModel(), true, Pause("MG_scatter_enter"));
   }
+  // A bonus that the last free spin has won is celebrated before the win of all free games.
+  Task<> Close(StepContext now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
+    co_await FreeSpins::Close(now);
+  }
   // The paylines are shown for at least a second, even if the player presses STOP.
   Task<> Lines(StepContext now) override {
     linesShownAt_ = Time::Now();
