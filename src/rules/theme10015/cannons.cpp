@@ -73,15 +73,15 @@ States StatesAt(std::span<const Grid> course, int shown, std::span<const int> op
     for (int i = 1; i <= std::min(shown, int(course.size()) - 1); ++i) {
       const Grid& now = course[std::size_t(i)];
       const bool turns = state.Turns();
-      if (turns) state.hasTurned = true, --state.left;
+      state.hasTurned = state.hasTurned || turns;
+      if (state.left > 0) --state.left;
       state.isFull = IsFull(now, board);
       const bool isHit = std::ranges::any_of(
           shots, [&](const Shot& shot) { return shot.shown == i && shot.at.x / kColumns == board; });
       const bool isNew =
           turns && std::ranges::any_of(Landed(course, i), [&](Cell at) { return at.x / kColumns == board; });
-      if (isNew || (isHit && state.left == 0)) state.left = kSpins;
+      if (isNew || (isHit && state.left == 0 && !state.isFull)) state.left = kSpins;
     }
-    if (state.isFull) state.left = 0;
   }
   return states;
 }

@@ -44,7 +44,7 @@ Grid Acted(std::span<const Grid> course, int shown, std::span<const Shot> shots)
 std::vector<Cell> Landed(std::span<const Grid> course, int shown);
 
 struct State {
-  int left = 0;  // spins that the board has left
+  int left = 0;  // spins that the board has left; also counts down while a full board waits for the others
   bool isFull = false, hasTurned = false;
   bool Turns() const { return left > 0 && !isFull; }
 };

@@ -28,10 +28,7 @@ class BaseSpins_10015 : public BaseSpins {
     const AnticipationRule cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, cannons);
   }
-  // After STOP, cannons land together, with one sound.
-  std::string LandingSound(int) override {
-    return "th10015_scatter" + std::to_string(View().WasQuickStopped() ? 1 : ++heard_);
-  }
+  std::string LandingSound(int) override { return "th10015_scatter" + std::to_string(++heard_); }
 
   Task<> BeforeWin(StepContext now) override {
     constexpr float kRingTime = 0.75F;

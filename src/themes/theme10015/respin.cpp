@@ -51,6 +51,7 @@ class CannonRespin : public MachineState {
   Task<> Spin(int next);
   Task<> Act(int shown);
   Task<> Fire(Cell cannon, bool isFirst, int shown);
+  Task<> FireAll(std::vector<Cell> cannons, std::set<int>& hit, int shown);
   Task<> Reveal(Cell coin);
   Task<> PayOthers(Cell green, int shown);
   float Grow(const std::vector<Cell>& landed, int shown);
@@ -122,7 +123,10 @@ Task<> CannonRespin::Enter(StepContext now) {
   co_await Collected(FeatureBonusGame);
   for (int board = 0; board < kBoards; ++board) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
+    // The coins stay on the boards until the next spin.
     CellsOf(board).Release();
+    CellsOf(board).Show(BoardOf(BoardsAt(int(course_.size()) - 1), board));
+    Theme().frames->Lock(board, true);
     Theme().frames->ShowSign(board, Sign::None);
   }
   View().ContinueTurn(now.isReEnter);
@@ -177,16 +181,15 @@ Task<> CannonRespin::Begin(bool isReEnter) {
 
 void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
   const State state = StatesNow(shown)[std::size_t(board)];
+  // After a board's last spin, its sign says 0 until the other boards spin again.
+  const bool hasJustEnded = !isTurning && shown > 0 && StatesNow(shown - 1)[std::size_t(board)].left > 0;
+  const bool plays = state.left > 0 || hasJustEnded;
   Frames& frames = *Theme().frames;
-  const bool plays = state.Turns();
-  const bool isOver = !isTurning && shown + 1 == int(course_.size());
-  const bool isFinished =
-      (isOver && state.hasTurned) || (state.isFull && (state.hasTurned || std::ranges::count(open_, board) != 0));
-  frames.Lock(board, !plays && !isTurning && !isFinished);
+  frames.Lock(board, !plays);
   if (plays)
     frames.ShowSign(board, Sign::Spins, state.left - int(isTurning));
   else
-    frames.ShowSign(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
+    frames.ShowSign(board, state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
 // Spins all open boards. The boards land one after the other.
@@ -195,8 +198,8 @@ Task<> CannonRespin::Spin(int next) {
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
   for (int board = 0; board < kBoards; ++board) {
-    if (!states[std::size_t(board)].Turns()) continue;
     ShowSign(board, next - 1, true);
+    if (!states[std::size_t(board)].Turns()) continue;
     CellBoard::Pace pace{.first = 0, .column = 0};
     if (const auto before = float(spinning.size()); before > 0)
       pace.column = kColumnInterval, pace.late = kColumnInterval * (1 + kColumns * (before - 1));
@@ -219,9 +222,12 @@ Task<> CannonRespin::Act(int shown) {
   std::map<int, std::vector<Cell>> acting;
   for (const Cell at : landed) acting[CoinOf(SymbolAt(at, shown)).kind].push_back(at);
   std::set<int> hit;
-  for (const Cell at : landed)
-    if (const int target = CannonOf(SymbolAt(at, shown)); target >= 0)
-      co_await Fire(at, hit.insert(target).second, shown);
+  for (int board = 0; board < kBoards; ++board) {
+    std::vector<Cell> cannons;
+    for (const Cell at : landed)
+      if (at.x / kColumns == board && CannonOf(SymbolAt(at, shown)) >= 0) cannons.push_back(at);
+    co_await FireAll(std::move(cannons), hit, shown);
+  }
   for (const Cell red : acting[Coin::Red]) Reveal(red).Detach();
   if (!acting[Coin::Red].empty()) co_await WaitTimeAsync(kOpenTime);
   for (const Cell green : acting[Coin::Green]) co_await PayOthers(green, shown);
@@ -229,6 +235,13 @@ Task<> CannonRespin::Act(int shown) {
   if (grows > 0) co_await WaitTimeAsync(grows);
   const bool hasActed = !hit.empty() || !acting[Coin::Red].empty() || !acting[Coin::Green].empty() || grows > 0;
   if (!hasActed) co_await WaitTimeAsync(kPause);
+}
+
+// Lets a board's cannons shoot at the same time. `hit`: the boards that were hit in this spin.
+Task<> CannonRespin::FireAll(std::vector<Cell> cannons, std::set<int>& hit, int shown) {
+  std::vector<Task<>> firing;
+  for (const Cell at : cannons) firing.push_back(Fire(at, hit.insert(CannonOf(SymbolAt(at, shown))).second, shown));
+  for (Task<>& shot : firing) co_await shot;
 }
 
 // Lets a landed cannon shoot at the board of its colour. Coins that are hit gain worth.
@@ -247,22 +260,41 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   CellsOf(cannon.x / kColumns).Release(In(cannon));
 }
 
+// Returns a random text for a coin that hasn't revealed its worth yet.
+static std::string Teaser(bool isRed) {
+  constexpr int kDigits = 3;
+  struct Choice {
+    int tenths, weight;
+    const char* jackpot = nullptr;
+  };
+  static constexpr Choice kRed[] = {{30, 10}, {50, 12}, {70, 15}, {100, 15},       {200, 10},
+                                    {300, 7}, {400, 5}, {500, 2}, {0, 20, "MINI"}, {0, 5, "MINOR"}};
+  static constexpr Choice kOthers[] = {{5, 10}, {10, 12}, {20, 15},  {30, 15}, {50, 10},
+                                       {70, 7}, {100, 2}, {150, 20}, {200, 5}};
+  const std::span<const Choice> choices = isRed ? std::span<const Choice>(kRed) : kOthers;
+  int sum = 0;
+  for (const Choice& choice : choices) sum += choice.weight;
+  int left = Random::Int(0, sum);
+  const auto drawn = std::ranges::find_if(choices, [&](const Choice& choice) { return (left -= choice.weight) < 0; });
+  return drawn->jackpot ? drawn->jackpot : Coins::TransSymbolValue(StateBet() * drawn->tenths / 10, kDigits);
+}
+
 // Shows some random amounts on a coin, and then the real amount.
 Task<> CannonRespin::Reveal(Cell at) {
-  constexpr int kDigits = 3, kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
   constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwnPause = 0.4F;
   Node* const coin = HeldOn(at).At(In(at));
   Node* const found = coin ? coin->FindDeep("Amount") : nullptr;
   if (!found) co_return;
   const Ref<Text> amount = found->Get<Text>();
   const std::string own = amount->GetText();
+  const bool isRed = CoinOf(HeldOn(at).All().at(In(at))).kind == Coin::Red;
   Play("land_transition");
   PunchScale(*coin, {0.4F, 0.4F, 0}, kBefore[0], 2);
   for (const float seconds : kBefore) {
     co_await WaitTimeAsync(seconds);
     if (!amount) co_return;
     amount->node->SetActive(true);
-    amount->SetText(Coins::TransSymbolValue(StateBet() * kTenths[Random::Int(0, std::size(kTenths))] / 10, kDigits));
+    amount->SetText(Teaser(isRed));
   }
   co_await WaitTimeAsync(kOwnPause);
   if (!amount) co_return;
@@ -278,12 +310,13 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   const Ref<Node> coin = HeldOn(green).At(In(green));
   const int tenths = CoinOf(SymbolAt(green, shown)).tenths, board = green.x / kColumns;
   if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, 0.6F, 3);
-  Play("land_light");
+  bool isHeard = false;
   for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
     for (int y = 0; y < kRows; ++y) {
       const Coin other = CoinOf(SymbolAt({x, y}, shown));
       const Node* const to = HeldOn({x, y}).At(In({x, y}));
       if (other.kind != Coin::Plain || other.jackpot >= 0 || !to || !coin) continue;
+      if (!std::exchange(isHeard, true)) Play("land_light");
       Node* const flying = coin->Copy(flights.Get());
       flying->SetPosition(coin->Position());
       flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
@@ -296,18 +329,21 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   co_await WaitTimeAsync(kPayTime);
 }
 
-// Lets all blue coins gain worth. Returns the animation's duration in seconds.
+// Lets all blue coins gain worth. A coin shows its worth when it gains for the first time. Returns the seconds until
+// the next spin.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
   constexpr float kOpenTime = 3, kNewShowTime = 5, kOthersShowTime = 2;
-  float seconds = landed.empty() ? 0 : kNewShowTime;
-  for (const Cell at : landed) Reveal(at).Detach();
+  float seconds = 0;
   for (const auto& [at, growth] : growth_) {
-    const int more = GrownBy(at, shown) - (shown > 0 ? GrownBy(at, shown - 1) : 0);
+    const int before = shown > 0 ? GrownBy(at, shown - 1) : 0, more = GrownBy(at, shown) - before;
     if (more <= 0) continue;
-    if (std::ranges::count(landed, at) > 0)
+    seconds = std::max(seconds, std::ranges::count(landed, at) > 0 ? kNewShowTime : kOthersShowTime);
+    if (before > 0) {
+      Raise(at, more);
+    } else {
+      Reveal(at).Detach();
       After(*this, kOpenTime, [this, at, more] { Raise(at, more); });
-    else
-      Raise(at, more), seconds = std::max(seconds, kOthersShowTime);
+    }
   }
   return seconds;
 }
@@ -316,11 +352,17 @@ void CannonRespin::Raise(Cell at, int tenths) {
   StickyCells& held = HeldOn(at);
   const auto symbol = held.All().find(In(at));
   if (symbol == held.All().end() || CoinOf(symbol->second).jackpot >= 0) return;
-  Node* const coin = held.Put(In(at), Raised(symbol->second, tenths));
+  constexpr float kCountTime = 2, kRiseTime = 1.1F, kFadeTime = 0.9F;
+  const int before = symbol->second;
+  Node* const coin = held.Put(In(at), Raised(before, tenths));
   if (!coin) return;
+  const auto worth = [](int value) { return StateBet() * CoinOf(value).tenths / 10; };
+  if (Node* const amount = coin->FindDeep("Amount"))
+    Coins::ShowCoinAnimation(*amount->Get<Text>(), worth(before), worth(Raised(before, tenths)), {}, {}, 3, -1,
+                             kCountTime);
   SlotSound::Instance().PlaySoundWithInterval("th10015_coin_add", 1);
   PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
-  ShowRaise(*coin, *flights, StateBet() * tenths / 10);
+  ShowRaise(*coin, *flights, StateBet() * tenths / 10, kRiseTime, kFadeTime);
 }
 
 // ---- The end ----

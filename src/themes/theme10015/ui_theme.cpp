@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
@@ -72,7 +73,8 @@ void UITheme_10015::OnBoardShown(int board) {
   if (board != BaseBoard) return;
   frames->Move(false, 0);
   frames->Show(ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
-  LandSmallBoards(true);
+  // After respins, the boards still show their coins.
+  if (!IsBonusOver()) LandSmallBoards(true);
 }
 
 // ---- Data of the last reply ----
@@ -114,7 +116,10 @@ void UITheme_10015::SpinSmallBoards() {
   for (int i = 0; i < kBoards; ++i) {
     CellBoard& cells = *small[std::size_t(i)];
     if (cells.Board().InSpin) continue;
+    const std::map<Cell, int> coins = cells.Held().All();
     cells.Release();
+    // The coins roll away with their reels.
+    for (const auto& [at, symbol] : coins) cells.Board().ReplaceSymbol(cells.Board().OnReel(at).x, 0, symbol);
     cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = kColumnInterval, .late = kColumnInterval})
         .Detach();
   }

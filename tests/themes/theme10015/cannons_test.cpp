@@ -102,8 +102,8 @@ TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
       TextSteps expected;
       for (int shown = 0; shown < int(course.size()); ++shown) {
         const State state = StatesAt(course, shown, begin, shots)[std::size_t(board)];
-        if (!state.Turns()) continue;
-        for (const int left : {state.left, state.left - 1})
+        const bool isLast = shown + 1 == int(course.size());
+        for (int left = state.left; state.left > 0 && left >= state.left - int(!isLast); --left)
           Add(expected, std::to_string(left) + (left == 1 ? " SPIN REMAINING" : " SPINS REMAINING"));
       }
       std::erase_if(signs[board], [](const std::string& sign) { return !sign.ends_with("REMAINING"); });
