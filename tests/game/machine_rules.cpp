@@ -181,7 +181,9 @@ static void WatchCoins() {
         return coin->symbolID;
     }();
     const bool actsFirst = coin->node->name.ends_with("_10015") && id >= 4000;
-    if (!coin->worth || id == 0 || actsFirst) continue;
+    // These tickets give their amounts to the table's meter.
+    const bool hasPaid = coin->node->name == "SymbolAnim_2001_10016";
+    if (!coin->worth || id == 0 || actsFirst || hasPaid) continue;
     const CoinWorth worth = coin->worth(id, StateBet());
     if (worth.jackpot >= 0 || worth.coins + worth.number <= 0) continue;
     EXPECT_NE(Shown::Words(*coin->node, "Amount"), "") << coin->node->name << " doesn't say what it is worth";

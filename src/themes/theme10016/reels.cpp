@@ -14,7 +14,11 @@ bool IsTicket(int symbol) { return TicketsOf(symbol) > 0; }
 
 class BaseSpins_10016 : public BaseSpins {
  public:
-  BaseSpins_10016() { lines = {.won = 0, .none = 0}; }
+  BaseSpins_10016() {
+    lines = {.won = 0, .none = 0};
+    rolls = 0.6F;
+    alwaysPlaysReelSound = true;
+  }
 
  private:
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -30,12 +34,30 @@ class BaseSpins_10016 : public BaseSpins {
   std::string LandingSound(int rule) override {
     return rule == 0 ? "th10016_scatter" + std::to_string(landingReel_ + 1) : "th10016_land";
   }
+  // The reel before one that turns longer has no sound of its own.
+  std::string ReelSound(int reel) override {
+    constexpr int kAwaited = 3;
+    const Grid& reels = View().Board().gameResult.FinalValues;
+    std::ptrdiff_t landed = 0;
+    for (int x = 0; x <= reel; ++x) landed += std::ranges::count_if(reels[std::size_t(x)], Stays);
+    const bool isNextLate = landed >= kAwaited && !IsLast(reel) && !View().WasQuickStopped() && !HasPreview();
+    return isNextLate ? kSilent : "";
+  }
   std::string AnticipationSound(int) override { return "th10016_tingpai"; }
 
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     co_await static_cast<UITheme_10016&>(View()).meter->Collect(View().Board(), IsTicket);
+    KeepTicketsMoving();
     co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
+  }
+  // Animates the tickets until the next spin. Their amounts have flown to the meter.
+  void KeepTicketsMoving() {
+    SlotGame& board = View().Board();
+    ShowMoving(board, [](const ResultSymbol& at) { return IsTicket(at.SymbolId); });
+    board.LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2, [](Node& ticket) {
+      if (Node* const amount = ticket.FindDeep("Amount")) amount->SetActive(false);
+    });
   }
   Task<> ShowMerged(Merge merge);
   // Animates the symbols that have won the respins.

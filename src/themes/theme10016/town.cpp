@@ -4,6 +4,7 @@
 #include "api/util.h"
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "engine/tween.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -308,8 +309,11 @@ Task<> UICbMain_10016::TellRounds() {
 }
 
 Task<> UICbMain_10016::OpenStart() {
-  constexpr float kStartDelay = 2, kShakeTime = 0.8F, kShowTime = 3;
+  constexpr float kStartDelay = 1, kCardDelay = 1, kShakeTime = 0.8F, kShowTime = 3;
   co_await WaitTimeAsync(kStartDelay);
+  squares[0]->FindDeep("Picture")->SetActive(false);
+  Play("pig_move");
+  co_await WaitTimeAsync(kCardDelay);
   isStartOpen_ = true;
   ShowSquare(0);
   Play("question_mark");
@@ -357,15 +361,14 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
 }
 
 Task<> UICbMain_10016::Roll(int first, int second) {
-  constexpr float kRunTime = 0.9F, kShowTime = 0.6F;
+  constexpr float kRunTime = 1.3F, kSecondRunTime = 1.5F;
   Play("dice_round");
   dieBox->SetActive(true);
   const int ends[] = {first, second};
   Task<> one = Run(ends, 0, kRunTime);
-  co_await Run(ends, 1, kRunTime);
+  co_await Run(ends, 1, kSecondRunTime);
   co_await one;
   PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kShowTime);
 }
 Task<> UICbMain_10016::Run(std::span<const int> ends, int die, float seconds) {
   constexpr int kSides = 6, kFaceCount = 9;
@@ -521,11 +524,14 @@ Task<> UICbMain_10016::CountHouses(int team) {
 }
 
 Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
-  constexpr float kShowTime = 2;
+  constexpr float kCountTime = 1, kShowTime = 2;
   message->SetText(words + "\n+" + std::to_string(by));
   Play("wins_add");
-  times_[std::size_t(team)] += by;
-  times[team]->SetText("X" + std::to_string(times_[std::size_t(team)]));
+  const int before = std::exchange(times_[std::size_t(team)], times_[std::size_t(team)] + by);
+  const auto write = [text = times[team].Get()](double now) { text->SetText("X" + std::to_string(std::lround(now))); };
+  TweenTo([before] { return double(before); }, write, times_[std::size_t(team)], kCountTime)
+      ->SetEase(Ease::Linear)
+      ->SetTarget(*times[team]->node);
   PunchScale(*times[team]->node, {0.5F, 0.5F, 0}, 0.6F, 2);
   co_await WaitTimeAsync(kShowTime);
 }

@@ -127,15 +127,17 @@ struct DiceTownGame_10016 : MachineFixture {
   }
   void Read(const Node& page) {
     const std::string words = Shown::Words(page, "Message"), team = words.substr(0, words.find_first_of(" \n'"));
-    const bool isRed = team == "RED";
     if (words.ends_with(" BEGINS")) begins = words;
     for (const Text* const text : page.GetAllBelow<Text>())
       if (text->node->name.starts_with("pbBadge") && text->GetText().starts_with('X')) badges.insert(text->GetText());
     if (words.ends_with(" ROLLS") && last_ != words) turns.push_back({.roll = team});
-    if (const auto gains = words.find("\n+"); gains != words.npos) {
-      if (last_ != words) times[team] += std::atoi(&words[gains + 2]);
-      EXPECT_EQ(Shown::Words(page, isRed ? "Times0" : "Times1"), "X" + std::to_string(times[team])) << words;
-    }
+    // The multipliers count up while the message is shown.
+    if (last_ != words && !times.empty())
+      EXPECT_EQ(Shown::Words(page, "Times0") + Shown::Words(page, "Times1"),
+                "X" + std::to_string(times["RED"]) + "X" + std::to_string(times["BLUE"]))
+          << last_;
+    if (const auto gains = words.find("\n+"); last_ != words && gains != words.npos)
+      times[team] += std::atoi(&words[gains + 2]);
     last_ = words;
     isOver_ = isOver_ || words.find("HOTEL") != words.npos;
     if (isOver_) EXPECT_FALSE(Shown::Is(page, "Dice")) << words;
