@@ -25,6 +25,7 @@ class Cfg : public MachineCfg {
   }
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
+    if (GetModel<ISlotGameModel>()->InSocial) return {};  // the win of a contest has the common celebration
     return BigWinStyle{.panel = "theme10007_bigwin",
                        .until = {3.7F, 7.2F, 10.3F, 13.7F},
                        .displayTime = {1.2F, 0.5F, 0.1F, 0.1F},
