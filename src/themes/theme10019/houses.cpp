@@ -109,13 +109,14 @@ void HouseBoard::Frame(Cell at, int level, bool isAnimated) {
   Play(kFrameSounds[now]);
 }
 
-Task<> HouseBoard::Grow(const Grid& levels, float apart) {
+Task<> HouseBoard::Grow(const Grid& levels, float apart, std::set<Cell> again) {
   const Grid wanted = levels;
   for (int level = kStraw; level <= kBricks; ++level) {
     bool isAny = false;
     for (int x = 0; x < int(wanted.size()); ++x)
       for (int y = 0; y < int(wanted[std::size_t(x)].size()); ++y) {
-        if (wanted[std::size_t(x)][std::size_t(y)] != level || LevelAt({x, y}) == level) continue;
+        if (wanted[std::size_t(x)][std::size_t(y)] != level) continue;
+        if (LevelAt({x, y}) == level && !again.contains({x, y})) continue;
         Frame({x, y}, level);
         isAny = true;
       }

@@ -45,8 +45,9 @@ class HouseBoard : public AbstractMonoController {
   int LevelAt(Cell at) const;
   // Puts a frame around this cell. `level`: `kStraw`, `kWood` or `kBricks`. `isAnimated`: with animation and sound.
   void Frame(Cell at, int level, bool isAnimated = true);
-  Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level, every `apart` seconds
-  void Show(const Grid& levels);                        // shows exactly these frames, without animation
+  // Adds missing frames, level by level, every `apart` seconds. `again`: cells whose frames appear anew.
+  Task<> Grow(const Grid& levels, float apart = 1.1F, std::set<Cell> again = {});
+  void Show(const Grid& levels);  // shows exactly these frames, without animation
 
   // --- Houses ---
   void Darken(bool isDark = true);  // darkens all cells without a frame; false: lights them up again

@@ -5,6 +5,7 @@
 #include "themes/theme10019/houses.h"
 #include "themes/theme10038/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -22,6 +23,10 @@ void Beavers::PutOn(const std::vector<std::int32_t>& numbers) {
   if (isAny) Play("HnP_Oinks-00" + std::to_string(Random::Int(0, kVoices)));
 }
 
+void Beavers::Show(bool isShown) {
+  if (std::exchange(isShown_, isShown) != isShown) isShown ? FadeIn(*group) : FadeOut(*group);
+}
+
 void Beavers::TakeOff() {
   for (const Element<Node>& hat : hats) hat->SetActive(false);
 }
@@ -35,7 +40,7 @@ void Beavers::Celebrate() {
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
-  constexpr float kSwingTime = 0.5F, kFlightTime = 0.3F, kRestTime = 3.2F;
+  constexpr float kSwingTime = 0.5F, kFlightTime = 0.3F, kRestTime = 3.2F, kWornScale = 0.45F;
   struct Hat {
     Cell to;
     Vec3 from;
@@ -57,6 +62,8 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
   for (const Hat& hat : thrown) {
     lying.push_back(onto.Put("theme10038/flies", hat.to, 0.8F));
     lying.back()->SetPosition(hat.from);
+    lying.back()->scale = {kWornScale, kWornScale, 1};
+    ScaleTo(*lying.back(), 1, kFlightTime);
     MoveTo(*lying.back(), onto.PlaceOf(hat.to), kFlightTime)->SetEase(Ease::InQuad);
   }
   co_await WaitTimeAsync(kFlightTime + kRestTime);

@@ -16,12 +16,13 @@ class Beavers : public AbstractMonoController {
   void Celebrate();
   // The beavers throw their hats onto the board. `falls`: 1 for each cell that gets a hat.
   Task<> Throw(HouseBoard& onto, const Grid& falls);
-  void Show(bool isShown) { group->SetActive(isShown); }
+  void Show(bool isShown);  // fades the beavers in or out
 
  private:
   static constexpr int kReels = 5, kMaxHats = 3;
   Element<Node> group{*this, "Beavers"};
   Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels* kMaxHats};
+  bool isShown_ = true;
   bool HasHat(int beaver) { return hats[beaver * kMaxHats]->ActiveSelf(); }
 };
 

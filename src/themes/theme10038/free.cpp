@@ -4,6 +4,7 @@
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/commands.h"
@@ -24,6 +25,7 @@ namespace Theme10038 {
 namespace {
 
 constexpr float kGrowTime = 1.1F;  // pause after new frames have appeared around cells, in seconds
+constexpr int kBrushRoom = 1, kHammerRoom = 2;
 
 class FreeSpins_10038 : public FreeSpins {
  public:
@@ -34,6 +36,7 @@ class FreeSpins_10038 : public FreeSpins {
                     .end = {"freegame_end"},
                     .paysAtPress = true};
     lines = {.won = 3, .none = 0.6F, .large = 0};
+    alwaysPlaysReelSound = true;
   }
 
  private:
@@ -54,8 +57,8 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Start ---
   Task<> Open(StepContext now) override;
   Task<> ShowMissed();
-  // Brightens the scene, and starts the music of the free games. `isHigh`: whether the board with four rows is visible.
-  Task<> BeginAtDay(bool isHigh);
+  // Ends the night, and starts the music of the free games. `isHigh`: whether the board with four rows is visible.
+  Task<> EndNight(bool isHigh);
   Task<> Enter(StepContext now) override;
   // Puts frames around some cells at the start. `isHigh`: whether the board with four rows is already visible.
   Task<> ShowOpening(bool isHigh = false);
@@ -115,18 +118,26 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await ShowMissed();
+  if (const auto won = OwnMessage<Slot2::TMansionThemeInfo>(SlotModel().MainGame);
+      now.isReEnter && areHats && won->appHat == 1)
+    Theme().beavers->PutOn(won->perReelAppHatNum);
   hasSeen_.Set(TheMansion);  // after a re-entry, the prizes won before these free games aren't shown again
-  co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
+  co_await (areHats ? FreeSpins::Open(now) : EndNight(false));
   LoadBoard();
 }
 
-Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
+Task<> FreeSpins_10038::EndNight(bool isHigh) {
   constexpr float kPause = 0.5F, kHammerPause = 1;
-  const bool isHammer = Message()->fgType == HammerGames;
-  Theme().rooms->Light(true);
   PlayMusic();
-  co_await WaitTimeAsync(isHammer ? kHammerPause : kPause);
-  if (isHammer && !isHigh) co_await Theme().DropHammer();
+  if (Message()->fgType != HammerGames) {
+    if (Message()->fgType == BrushGames) Theme().rooms->TakeTool(kBrushRoom, true);
+    co_await WaitTimeAsync(kPause);
+    co_return Theme().rooms->Light(true);  // the night turns into the dusk of the free games
+  }
+  Theme().rooms->TakeTool(kHammerRoom, true);
+  Theme().rooms->Light(true);
+  co_await WaitTimeAsync(kHammerPause);
+  if (!isHigh) co_await Theme().DropHammer();
 }
 
 // On re-entry, shows the prizes that were won before these free games, unless the player has seen them.
@@ -206,8 +217,6 @@ Task<> FreeSpins_10038::Paint() {
   constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
   const int rows = View().Board().RowCount;
-  constexpr int kRoom = 1;
-  Theme().rooms->TakeTool(kRoom, true);
   Ref<Node> brush;
   for (int x = 0; x < int(levels.size()); ++x) {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
@@ -222,22 +231,20 @@ Task<> FreeSpins_10038::Paint() {
     Play("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStrokeTime);
     for (int y = 0; y < rows; ++y) {
-      Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
+      Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)], false);
       if (brush) brush->SetAsLastSibling();
       co_await WaitTimeAsync(kStrokeTime / float(rows));
     }
   }
   co_await WaitTimeAsync(kDryTime);
   if (brush) brush->DestroyLater();
-  Theme().rooms->TakeTool(kRoom, false);
+  Theme().rooms->TakeTool(kBrushRoom, false);
 }
 
 Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
   constexpr float kEntryTime = 1, kNextDelay = 0.5F, kSwingTime = 0.1F, kRingTime = 0.6F, kShowTime = 1;
   if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
-  constexpr int kRoom = 2;
-  Theme().rooms->TakeTool(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   constexpr Vec3 kOffset{30, 40, 0};
   int column = -1;  // the column of the hammer's last hit; -1: no hit yet
@@ -256,14 +263,14 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
       MoveTo(*hammer, place, kSwingTime);
       RotateTo(*hammer, {0, 0, 30}, kSwingTime)->SetEase(Ease::InQuad);
       co_await WaitTimeAsync(kSwingTime);
-      Frames().Frame({x, y}, level);
+      Frames().Frame({x, y}, level, false);
       if (hammer) hammer->SetAsLastSibling();
       RotateTo(*hammer, {0, 0, -50}, kRingTime);
       co_await WaitTimeAsync(kRingTime);
     }
   co_await WaitTimeAsync(kShowTime);
   if (hammer) hammer->DestroyLater();
-  Theme().rooms->TakeTool(kRoom, false);
+  Theme().rooms->TakeTool(kHammerRoom, false);
 }
 
 // ---- Spins ----
@@ -280,17 +287,22 @@ Task<> FreeSpins_10038::BeforeWin(StepContext now) {
     co_return TurnTotal::Withhold(unseen);
   }
   if (SlotModel().FreeGame->triggerFreeSpins > 0 && !Rooms::IsOpen())
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kCelebrationTime);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kCelebrationTime, BellMusic::GoesOn);
   const auto own = Message();
+  std::set<Cell> hats;  // cells of hats that stay where they have landed
+  View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (at.SymbolId == Mansion::kHat) hats.insert({at.x, at.y});
+  });
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
+    hats.erase({move->oldPos->x, move->oldPos->y});
     Play("freegame_hat_fly");
     co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlightTime);
     Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
     co_await SkippableWait(kGrowTime);
   }
-  co_await Frames().Grow(Levels(), kGrowTime);
+  co_await Frames().Grow(Levels(), kGrowTime, hats);
 }
 
 // ---- End ----
@@ -332,7 +344,7 @@ Task<> FreeSpins_10038::AfterLines(StepContext now) {
   }
   if (SlotModel().FreeGame->freeSpins < 1) co_return;
   const bool isHigh = View().Shown() == HighBoard;
-  co_await BeginAtDay(isHigh);
+  co_await EndNight(isHigh);
   LoadBoard();
   View().ShowBoard(BoardNumber());
   ShowSpinsLeft();
@@ -378,7 +390,6 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   Theme().blower->Leave();
   co_await WaitTimeAsync(IsStepSkipped() ? kHurriedExitTime : kExitTime);
   Theme().ShowRoom(true);
-  SlotSound::Instance().StopMusic();
 }
 
 Task<> FreeSpins_10038::PayJackpot(House house) {

@@ -10,7 +10,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10038/ui_theme.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10038 {
 
@@ -18,7 +17,10 @@ namespace {
 
 class BaseSpins_10038 : public BaseSpins {
  public:
-  BaseSpins_10038() { lines = {.won = 0, .none = 0}; }
+  BaseSpins_10038() {
+    lines = {.won = 1, .none = 1};
+    alwaysPlaysReelSound = true;
+  }
 
  private:
   enum Promised { HatsCome, HousesCome };
@@ -88,17 +90,21 @@ class BaseSpins_10038 : public BaseSpins {
       TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else
       co_await ShowWin(now);
+    constexpr float kLineTime = 1;
+    if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await SkippableWait(kLineTime);
     View().Board().HideShowServerLine();
     co_await Theme().rooms->Visit([] { KeepTurnOpen(false); });
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     View().ContinueTurn(now.isReEnter);
   }
+  Task<> Lines(StepContext now) override {
+    if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
+    return BaseSpins::Lines(now);
+  }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kPause = 1, kCelebrationTime = 2.867F;
+    constexpr float kCelebrationTime = 2.867F;
     if (now.isReEnter) co_return;
-    SlotSound::Instance().StopAllLoopMusic();
-    co_await DelayManager::WaitTimeAsync(kPause);
     Theme().beavers->Celebrate();
     co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kCelebrationTime);
   }

@@ -33,7 +33,7 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   AddMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                               .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
+                               .jackpots = {"Mini_jackpot", "Minor_jackpot"},  // the mansion's rows call the others
                                .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotMusic = DialogMusic::Fades},
                                .autoPause = {3.2F, 0.5F}});
 }

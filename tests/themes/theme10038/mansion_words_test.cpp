@@ -93,11 +93,11 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
 
 // Some rooms of the mansion win free games. If the room with the door wins them, the door is open during these games.
 TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
-  const char* const night = "x.. | there | -\nx.. | - | -\n";
+  const char* const night = "x.. | there | -\n";
   for (const auto& [wish, games] :
        {std::pair("house door", night + std::string(".x. | - | there\n.x. | - | -\n.x. | - | there")),
         {"house brush", night + std::string(".x. | - | -")},
-        {"house hammer", night + std::string("..x | - | -")},
+        {"house hammer", night + std::string("x.. | - | -\n..x | - | -")},
         {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n.x. | - | -\n..x | - | -"}}) {
     SCOPED_TRACE(wish);
     ScreenLog story{"Rim{}", "Night", "Doorway"};
