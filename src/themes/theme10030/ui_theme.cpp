@@ -90,7 +90,8 @@ void UITheme_10030::LoadFreeReels() {
 
 void UITheme_10030::OnBoardShown(int board) {
   bank->SetActive(board == BaseBoard);
-  if (board == BaseBoard && GetModel<ISlotGameModel>()->HasFreeGameInSpin) ShowMoving(IsScatter);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (board == BaseBoard && slot->HasFreeGameInSpin && !slot->HasFreeGame) ShowMoving(IsScatter);
 }
 
 void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {

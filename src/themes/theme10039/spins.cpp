@@ -150,7 +150,9 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 
   Task<> ShowFeature(StepContext now) override {
     constexpr float kShowTime = 3;
-    if (now.isReEnter) co_return;
+    const auto& free = SlotModel().FreeGame;
+    if (now.isReEnter && (!free || *free->freeSpins < *free->totalFreeSpins)) co_return;
+    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
     Sound().StopAllLoopMusic();
     Theme().ShowScatters();
     Theme().Dance();
@@ -178,6 +180,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
                     .end = {"freegame_end", "Congrats!"},
                     .musicDelay = kStartDelay - kCoverTime,
                     .startDelay = kStartDelay - kCoverTime,
+                    .bell = Bell::Never,  // after re-entry, the base game has rung it
                     .paysAtPress = true};
     lines = {.won = 0, .none = 0};
   }
@@ -197,6 +200,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
       co_await SkippableWait(View().Board().GetWinLineCount() > 0 ? kLineTime : kPause);
     co_await CloverSpins::ShowWin(now);
   }
+  Task<> More(int) override { co_return; }  // only the number of free spins tells
   Task<> Close(StepContext now) override {
     co_await SkippableWait(1);
     co_await CloverSpins::Close(now);

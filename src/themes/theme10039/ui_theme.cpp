@@ -23,6 +23,7 @@ SlotSound& Sound() { return SlotSound::Instance(); }
 }  // namespace
 
 void UITheme_10039::OnInit() {
+  pauseAfterFreeGames = 0.2F;  // until the transition has gone
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -54,7 +55,8 @@ void UITheme_10039::OnBoardShown(int board) {
   uncle_.emplace(uncles[board]);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool begins = slot->HasFreeGame && *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins;
-  if (board > 0 ? begins : slot->HasFreeGameInSpin) ShowScatters();
+  const bool hasEnded = slot->HasFreeGameInSpin && !slot->HasFreeGame;
+  if (board > 0 ? begins : hasEnded) ShowScatters();
 }
 
 void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }
