@@ -97,7 +97,15 @@ class UIBuildDreamGuide2 : public DreamGuide {
 };
 template const PanelClass& PanelOf<UIBuildDreamGuide2>();
 
-struct UIBuildDreamGuide3 : DreamGuide {
+class UIBuildDreamGuide3 : public DreamGuide {
+  Element<Image> spIcon{*this, "spIcon"};
+
+ public:
   UIBuildDreamGuide3() : DreamGuide(3, "top") {}
+
+ private:
+  void OnInit() override {
+    BuildDreamSystem::Instance().ChangeCardSprite(*spIcon, 1, *mResLoader, EnumDreamSeasonType::Exhibition);
+  }
 };
 template const PanelClass& PanelOf<UIBuildDreamGuide3>();

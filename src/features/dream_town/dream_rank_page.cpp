@@ -99,7 +99,7 @@ void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {
 void DreamRankPage::ShowDreamRank(int index) {
   const bool isOpen = BuildDreamModel::Instance().IsFinished();
   for (const Element<Node>* const ofTown : {&buildDetail, &topStar}) (*ofTown)->SetActive(false);
-  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, true);
+  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild, &coinMask}) Fade(**part, true);
   ShowHead(true);
   if (!isOpen || _showDetail) {
     dreamRank->SetActive(true);
@@ -169,7 +169,7 @@ void DreamRankPage::DressStars(int look) {
 void DreamRankPage::ShowTownDetail() {
   if (std::exchange(_playChangeDetail, true)) return;
   _showDetail = _showRankDetail = !_showDetail;
-  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, !_showDetail);
+  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild, &coinMask}) Fade(**part, !_showDetail);
   if (_showDetail) {
     buildDetail->SetActive(true);
     buildDetail->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -338,7 +338,7 @@ class UIBuildDreamMain : public DreamRankPage {
       UpdateTownNode(*_townList[std::size_t(_curTownIndex)], _curTownIndex);
     buildDetail->SetActive(_showDetail);
     buildDetail->GetOrAdd<CanvasGroup>()->alpha = 1;
-    for (const Element<Node>* const part : {&dreamBuild, &buildBox, &dailyGift})
+    for (const Element<Node>* const part : {&dreamBuild, &buildBox, &dailyGift, &coinMask})
       (*part)->GetOrAdd<CanvasGroup>()->Set(!_showDetail);
   }
   static void UpdateTownNode(const Node& page, int book) {

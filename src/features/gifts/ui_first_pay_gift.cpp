@@ -9,6 +9,7 @@
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/button_request.h"
@@ -79,6 +80,11 @@ class UIFirstPayGift : public PopBackView {
     reward_.lost = [this] { SelectPack(picked_); };
     Draw();
     AddKeyBadge(*btn_buy);
+    constexpr Vec2 kCorner{70, 24};
+    for (int gear = 0; gear < kPacks; ++gear)
+      AddRedPoint(
+          *tabs[gear]->node, [gear] { return int(FirstPayGiftSystem::DueDay(gear) > 0); }, kCorner,
+          RedPointTips::PointType::NoNum);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
   }
   // Fills the page, and selects the first pack with an unclaimed reward.

@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/notify.h"
 #include "features/mail/mail_events.h"
 #include "features/mail/mail_model.h"
@@ -8,7 +9,9 @@
 #include "features/mail/panel_ids.h"
 #include "features/mail/tabs.h"
 #include "player/red_point/red_point_tips.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
 #include "ui/panels/button_request.h"
@@ -64,6 +67,9 @@ class UIEmail : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == PlatEvent::GIVING_MAIL_REWARD_INFO) collectAllRequest_.End();
+    });
     Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {

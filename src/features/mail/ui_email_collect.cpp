@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/mail.h"
@@ -8,8 +9,10 @@
 #include "features/mail/mail_system.h"
 #include "features/mail/messages.h"
 #include "features/mail/panel_ids.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
 #include "ui/panels/button_request.h"
@@ -59,6 +62,10 @@ class UIEmailCollect : public SystemView {
   // True if an event is about this mail. Other mails may be collected or expire while this one is open.
   bool IsForThisMail(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == basehall::CmdIDDelMailsMsg || event.Msg->cmd == PlatEvent::GIVING_MAIL_REWARD_INFO)
+        request_.End(), hasRequestedStamps_ = false;
+    });
     // Shows the goods of the mail's stamp package.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {

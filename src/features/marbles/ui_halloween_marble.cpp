@@ -72,7 +72,6 @@ class UIHalloweenMarble : public SystemView {
   Sub<MarbleSpinResult> _spinResult;
   bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
        isRewardDue_ = false;
-  bool isLeaving_ = false;  // true: the page closes once the wheel has stopped
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
@@ -189,10 +188,7 @@ class UIHalloweenMarble : public SystemView {
 
   void OnListenButton() override {
     btn_close->Click([this] {
-      if (!_canQuit)
-        isLeaving_ = true;
-      else
-        ClickCloseButton();
+      if (_canQuit) ClickCloseButton();
     });
     btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenMarbleRule); });
     btn_rank->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRank); });
@@ -297,7 +293,6 @@ class UIHalloweenMarble : public SystemView {
     Sound("halloween_candy");
     awardbottom->Open(_spinResult->initHole, _spinResult->upMul,
                       carouselRoot->PictureOf(PlaceOnWheel(_spinResult->upMul)));
-    if (isLeaving_) ClickCloseButton();
   }
 
   // --- The shot ---

@@ -233,32 +233,38 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   EXPECT_EQ(all.ReadNew(),
             "STAR: gone\n"
             "btn_buy: gone\n"
+            "RedTips: there\n"
             "light: there\n"
             "btn_collect: there, COLLECT\n");
   const struct {
     std::int64_t coins;
     const char *collected, *nextMorning;
   } kDays[] = {{8'000'000,
+                "RedTips: gone\n"
                 "light: gone\n"
                 "btn_collect: gone\n"
                 "gift_0/state: GET NOW -> COLLECTED\n"
                 "lock: there\n"
                 "collectTip: there, Collect Your Rewards Tomorrow!\n",
                 "collectTip: gone\n"
+                "RedTips: there\n"
                 "light: there\n"
                 "gift_1/state: DAY 2 GET -> GET NOW\n"
                 "btn_collect: there, COLLECT\n"},
                {15'000'000,
+                "RedTips: gone\n"
                 "light: gone\n"
                 "btn_collect: gone\n"
                 "gift_1/state: GET NOW -> COLLECTED\n"
                 "gift_1/lock: there\n"
                 "collectTip: there, Collect Your Rewards Tomorrow!\n",
                 "collectTip: gone\n"
+                "RedTips: there\n"
                 "light: there\n"
                 "gift_2/state: DAY 3 GET -> GET NOW\n"
                 "btn_collect: there, COLLECT\n"},
                {30'000'000,
+                "RedTips: gone\n"
                 "light: gone\n"
                 "btn_collect: gone\n"
                 "gift_2/state: GET NOW -> COLLECTED\n"

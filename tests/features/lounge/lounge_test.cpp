@@ -355,15 +355,17 @@ TEST_F(Lounge, AnExpiredCardEndsTheMembershipAndPointsBringTheNextCard) {
   for (const SpriteArt* const ground : Grounds())
     EXPECT_FALSE(ofMembers.contains(ground)) << "the members' background is still shown";
   for (const std::string button : {"BuildDream", "Lounge"})
-    EXPECT_EQ(game.Text(button + "/BtnItem/Corner/RedTips/RedNum/Text"), "1")
-        << "an unopened box counts even without a card";
+    EXPECT_FALSE(game.Sees(button + "/BtnItem/Corner/RedTips"))
+        << "the dream town's boxes can't be opened without a card";
   Changes lobby(game, "UILobby");
   TriggerEvents("points 1020\n");
   game.Wait(2);
   EXPECT_EQ(lobby.ReadNew(),
             "Lock: gone\n"
+            "BuildDream/BtnItem/Corner/RedTips: there, 1\n"
             "fill: 0% -> 2%\n"
-            "FillText: 0 -> 20\n");
+            "FillText: 0 -> 20\n"
+            "Lounge/BtnItem/Corner/RedTips: there, 1\n");
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");

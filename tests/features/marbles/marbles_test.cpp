@@ -280,8 +280,7 @@ TEST_F(Marbles, EachButtonLeadsToItsPage) {
 TEST_F(Marbles, ReentryContinuesTheRound) {
   LogIn("marbles 50\n");
   Wish("marble 5 1 3 0\n");
-  game.Tap("btn_spin");
-  game.Wait(2);  // until the wheel has just stopped
+  TurnWheel();
   const auto comeBack = [this] {
     game.Tap("UIHalloweenMarble/btn_close");
     game.Gone("UIHalloweenMarble");
