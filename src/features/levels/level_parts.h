@@ -40,6 +40,7 @@ class UIDoubleShow : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void UpdateShowType();
+  void RemoveExpired();
   void GoTo(ShowType type);
   void UpdateShow();
   std::string TextOf(ShowType type);  // returns an empty text if the boost or the rush has expired

@@ -127,7 +127,10 @@ void UIDoubleShow::GoTo(ShowType type) {
 }
 
 void UIDoubleShow::UpdateShow() {
-  if (Lines() != showTypes_) UpdateShowType();  // something has expired or has been added since the last update
+  if (Lines() != showTypes_) {  // something has expired or has been added since the last update
+    RemoveExpired();
+    UpdateShowType();
+  }
   if (showTypes_.empty()) return;
   const std::string text = TextOf(showTypes_[viewIndex_]);
   if (text.empty()) return;
@@ -135,6 +138,22 @@ void UIDoubleShow::UpdateShow() {
   if (++updateViewTime_ < UPDATE_VIEW) return;
   updateViewTime_ = 0;
   viewIndex_ = (viewIndex_ + 1) % showTypes_.size();
+}
+
+// Drops expired boosts, so that nothing else on the screen still counts them.
+void UIDoubleShow::RemoveExpired() {
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  const Ref<IProductModel> products = GetModel<IProductModel>();
+  bool isAny = false;
+  for (const Boost& boost : kBoosts) {
+    const auto found = products->PropExpireInfos().find(int(boost.prop));
+    if (found == products->PropExpireInfos().end()) continue;
+    const auto entry = found->second.find(boost.kind);
+    if (entry == found->second.end() || entry->second->expireTime > now) continue;
+    products->RemovePropExpireInfo(int(boost.prop), boost.kind);
+    isAny = true;
+  }
+  if (isAny) GetArchitecture().SendEvent(UpdateDoubleEvent{});
 }
 
 std::string UIDoubleShow::TextOf(ShowType type) {

@@ -32,6 +32,7 @@ static msg::Sub<UserNewLevelRushInfo> Rush() {
 class UINewSprintLevel : public RushMain {
   Element<Button> BtnSkip{*this, "BtnSkip"};
   Element<Text> jp{*this, "jp"};
+  Element<Node> Coin{*this, "Coin"};  // the bingo machine's picture
   Ref<Tween> sequence_;
   std::vector<Ref<Node>> flying_;
   int reachIndex_ = -1;
@@ -113,15 +114,18 @@ class UINewSprintLevel : public RushMain {
   }
   // Shows the box's rewards above it, until they fly to the player.
   void FlyOut(const Node& box) {
-    constexpr float kFlightTime = 0.35F, kHeight = 190;
-    for (const Node* const each : box.Find("Tip/Goods")->Children()) {
-      if (!each->ActiveSelf()) continue;
+    constexpr float kFlightTime = 0.35F, kHeight = 190, kDistance = 100;
+    std::vector<const Node*> goods;
+    for (const Node* const each : box.Find("Tip/Goods")->Children())
+      if (each->ActiveSelf()) goods.push_back(each);
+    float x = -kDistance / 2 * float(std::ssize(goods) - 1);
+    for (const Node* const each : goods) {
       flying_.push_back(each->Copy(box.Find("spBox")->Parent()));
       Node& thing = *flying_.back();
       thing.anchorMin = thing.anchorMax = {0.5F, 0.5F};
       thing.anchoredPosition = {};
       thing.scale = {0, 0, 1};
-      AnchorMoveTo(thing, {each->anchoredPosition.x, kHeight}, kFlightTime);
+      AnchorMoveTo(thing, {std::exchange(x, x + kDistance), kHeight}, kFlightTime);
       ScaleTo(thing, 1, kFlightTime);
     }
   }
@@ -150,14 +154,21 @@ class UINewSprintLevel : public RushMain {
   }
   void PlayCard(int index) {
     constexpr double kEntryTime = 3.2;
+    constexpr float kGrowTime = 1.2F, kGrowth = 2;
     BtnClose->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
+    for (const Element<Node>& box : boxes_) FadeOut(*box);
+    ScaleTo(*Coin, kGrowth, kGrowTime)->SetEase(Ease::OutBack);
     After(kEntryTime, [this, index] {
       BtnClose->SetInteractable(true);
       NavigateTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
     });
   }
-  void OnClose() override { PlayerLevels().newNotifyRushReward = nullptr; }
+  void OnClose() override {
+    // Another notice, for a box reached since this page opened, still has to be shown.
+    auto& notice = PlayerLevels().newNotifyRushReward;
+    if (notice.get() == Data<UINewSprintLevelData>()->msg.get()) notice = nullptr;
+  }
 };
 template const PanelClass& PanelOf<UINewSprintLevel>();
 

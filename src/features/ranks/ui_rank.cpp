@@ -22,6 +22,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/ranks.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -242,8 +243,10 @@ class UIRank : public PopBackView {
         division.goods, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::Prop; });
     row->Find("goods")->SetActive(prop != division.goods.end());
     if (prop == division.goods.end()) return;
-    row->Find("goods")->GetOrAdd<GoodsCell>()->Show(**prop);
-    write("Info", "TIME-LIMITED\nFRAME");
+    row->Find("goods")->GetOrAdd<GoodsCell>()->Show(**prop, GoodsCell::Boosts::Lasting);
+    constexpr int kFirstFrame = 40'000;
+    const auto cfg = msg::Parse<PropExpireCfg>(*(*prop)->param);
+    if (cfg && cfg->propID >= kFirstFrame) write("Info", "TIME-LIMITED\nFRAME");
   }
 
   void ShowContent(bool showRank) {

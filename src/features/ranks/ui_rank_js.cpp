@@ -116,24 +116,27 @@ class UIRankJS : public SystemView {
 
   // --- Division ---
 
+  static constexpr float kScale = 1.4F;  // of the badge in the middle
+
   void ShowDivision() {
-    constexpr float kPause = 5, kFallTime = 2.55F;
+    constexpr float kPause = 5, kShowTime = 2, kShrinkTime = 0.55F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "DEMOTED" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserRank(*Scale_rankDanImg, before);
-    util->CreateUserRank(*rankDanImg, now);
-    Scale_rankDanImg->SetActive(now != before);
+    util->CreateUserRank(*rankDanImg, now < before ? before : now);
+    Scale_rankDanImg->SetActive(now > before);
     for (Element<Text>* const benefit : {&coinBenefit, &shopBenefit}) {
       (*benefit)->Show(now != before);
       (*benefit)->node->Parent()->Find("To")->SetActive(now != before);
     }
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(before).name);
-    rankDanImg->scale = {};
     Arrow->SetActive(false);
-    // After a demotion, the old division is shown for a while.
-    After(now < before ? kFallTime : 0, [this] { ShowNewDivision(); });
+    // After a demotion, the old division's badge is in the middle for a while, and then shrinks.
+    rankDanImg->scale = now < before ? Vec3{kScale, kScale, 1} : Vec3{};
+    if (now < before) ScaleTo(*rankDanImg, 0, kShrinkTime)->SetDelay(kShowTime);
+    After(now < before ? kShowTime + kShrinkTime : 0, [this] { ShowNewDivision(); });
     const auto last = Divisions::Rewards(before), next = Divisions::Rewards(now);
     coinBenefit->SetText(Divisions::Percent(last->bonusAdd));
     shopBenefit->SetText(Divisions::Percent(last->storeAdd));
@@ -143,7 +146,12 @@ class UIRankJS : public SystemView {
     FillTo(*line, 0, kPause)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void ShowNewDivision() {
-    constexpr float kScale = 1.4F, kGrowTime = 0.5F;
+    constexpr float kGrowTime = 0.5F;
+    if (end_->curDan < end_->lastDan) {
+      for (Node* const old : rankDanImg->Children()) old->DestroyLater();
+      GetSystem<IUtilSystem>()->CreateUserRank(*rankDanImg, end_->curDan);
+      Scale_rankDanImg->SetActive(true);
+    }
     Arrow->SetActive(end_->curDan != end_->lastDan);
     ScaleTo(*rankDanImg, kScale, kGrowTime)->SetEase(Ease::OutBack);
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(end_->curDan).name);
@@ -164,10 +172,10 @@ class UIRankJS : public SystemView {
         return prop->propID;
     return 0;
   }
-  // Returns the ID of the picture frame that the player loses with a demotion, or 0 if there is none.
+  // Returns the ID of the picture frame that the player had in the old division and loses now, or 0 if there is none.
   int LostFrame() const {
     const int before = FrameOf(end_->lastDan);
-    return end_->curDan < end_->lastDan && before != FrameOf(end_->curDan) ? before : 0;
+    return before != FrameOf(end_->curDan) ? before : 0;
   }
   int NewFrame() const {
     if (end_->rankReward)
@@ -182,8 +190,9 @@ class UIRankJS : public SystemView {
     const GoodsCfg goods{.type = kProp, .num = 1, .param = msg::Serialize(PropExpireCfg{.propID = frame})};
     itemNode->Show(goods);
     itemNode->node->Find("Info")->SetActive(false);
-    frameText->SetText(Type() == JSType::FrameJS ? "It shows your division around your picture."
-                                                 : "Move up again to win it back.");
+    frameText->SetText(Type() == JSType::FrameJS      ? "It shows your division around your picture."
+                       : end_->curDan < end_->lastDan ? "Move up again to win it back."
+                                                      : "Your new division has its own.");
   }
   void WearFrame() {
     const int frame = NewFrame();

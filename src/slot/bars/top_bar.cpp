@@ -260,7 +260,7 @@ class UITop_Normal : public AbstractView {
       const Ref<ILevelModel> plat = GetModel<ILevelModel>();
       plat->PerformLevel(std::max<int>(plat->PerformLevel(), level->pointLvl));
       ShowLevelText();
-      const bool multChanges = plat->CheckMultChange(*level);
+      const bool multChanges = MultChanges(*level);
       const float lastMult = plat->PerformMult();
       if (level->mult != 0) plat->PerformMult(level->mult);
       if (hasPanel) {
@@ -276,14 +276,18 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
+  // True if the level changes the reward multiplier. Below level 100, no panel tells of that.
+  bool MultChanges(const PlatEvent::Pro_PointLevelUpInfo& level) const {
+    constexpr int kFirstLevel = 100;
+    return level.pointLvl >= kFirstLevel && GetModel<ILevelModel>()->CheckMultChange(level);
+  }
   // True if the new level changes the maximum bet or the reward multiplier. Such a level is shown in its own panel.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
-    constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
+    constexpr int kFirstLevels = 19, kRoundLevel = 5;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     const int reached = level.pointLvl;
     if (reached <= kFirstLevels && reached % kRoundLevel != 0 && !maxBets.empty()) maxBets.erase(maxBets.begin());
-    const bool multChanges = reached >= kMultLevel && GetModel<ILevelModel>()->CheckMultChange(level);
-    return (multChanges || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
+    return (MultChanges(level) || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
   }
 
   Task<> ShowBigLvlUp(LevelInfo level, bool multChanges, float lastMult) {

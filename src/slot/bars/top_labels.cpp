@@ -195,6 +195,9 @@ void UITop_User::ShowMultiplier() {
 void UITop_User::OpenRank() {
   Offer(Rank, IsOpen(Rank));
   if (!IsOpen(Rank)) return;
+  if (wayBack_) wayBack_->Kill();  // new points may have turned to the league only for a moment
+  wayBack_ = nullptr;
+  home_ = Rank;
   Pick(Rank);
   if (IRankLabel* const rank = RankContent()) rank->PlayAnim();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);

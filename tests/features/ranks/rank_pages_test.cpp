@@ -224,6 +224,10 @@ TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");
   CollectAward();
+  game.Until("UIRankJS/btn_close", 20);
+  EXPECT_EQ(Text("UIRankJS/Title"), "FRAME LOST");
+  game.Wait(1);
+  game.Tap("UIRankJS/btn_close");
   game.Until("btn_use", 20);
   EXPECT_EQ(Text("UIRankJS/Title"), "NEW FRAME!");
   for (const char* const before : {"paiming", "rankDan"}) EXPECT_FALSE(game.Sees(std::string("UIRankJS/") + before));
