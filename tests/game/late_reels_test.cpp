@@ -120,6 +120,23 @@ TEST_F(NiceWins, LetTheMusicGoOnOnceTheyClose) {
   EXPECT_GT(AudioKit::MusicPlayer()->volume, 2 * behindIt);
 }
 
+// A jackpot's dialog mutes the music, and brings it back while the celebration already counts.
+struct Jackpots : MachineFixture {
+  Jackpots() : MachineFixture("1000") {}
+};
+TEST_F(Jackpots, LeaveTheMusicQuietUntilTheyAreCounted) {
+  Wish("jackpot 1");
+  game.Tap("ButtonSpin");
+  const float normal = AudioKit::MusicPlayer()->volume;
+  game.Until("UIJPDialog_10000/ButtonCollect", 20);
+  game.Wait(1);
+  game.Tap("UIJPDialog_10000/ButtonCollect");
+  game.Until("UIBigWin");
+  game.Wait(3);
+  const float counting = AudioKit::MusicPlayer()->volume;
+  EXPECT_TRUE(counting > 0 && counting < normal / 2) << counting << " of " << normal;
+}
+
 struct GreatWin {
   std::string machine, display;
   friend void PrintTo(const GreatWin& win, std::ostream* out) { *out << win.machine; }

@@ -35,8 +35,11 @@ class ClassicSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
-  int landing_ = 0;  // the reel that is landing
-  ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
+  int landing_ = 0;  // the reel whose landing sound is played; after STOP, the last one
+  ClassicSpins() {
+    this->previewDelay = this->Pause("MG_win_bonus");
+    this->stopPlaysOneSound = true;
+  }
 
   // Three or more rapid symbols win coins. Five or more can win a jackpot instead.
   virtual std::int64_t RapidCoins() const = 0;
@@ -76,7 +79,7 @@ class ClassicSpins : public Spins {
     return kSounds[rule] + std::to_string(landing_ + 1);
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landing_ = reel;
+    landing_ = isQuickStop ? int(this->View().Board().Reels.size()) - 1 : reel;
     Spins::ReelLands(reel, isQuickStop);
     if (isQuickStop) return;
     for (const int kind : KindsOn(this->View().Board().gameResult.FinalValues, reel) | std::views::drop(1))

@@ -110,7 +110,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
 
   // Pays each full column, except a column that starts the bonus.
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kPause = 0.5F;
+    constexpr float kPause = 0.5F, kRollTime = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
@@ -130,6 +130,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     for (int x = 0; x < kColumns; ++x)
       if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);
+    largeRolls = hasPaid ? kRollTime : 0;
     if (hasPaid) co_await WaitTimeAsync(kPause);
   }
   // Celebrates only if the paylines' win is large. The celebration then also counts the jackpots.

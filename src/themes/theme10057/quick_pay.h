@@ -28,7 +28,10 @@ void TurnInto(SlotGame& board, Cell at, int symbol);
 template <class Spins>
 class RobotSpins : public Spins {
  protected:
-  RobotSpins() { this->alwaysPlaysReelSound = true; }
+  RobotSpins() {
+    this->alwaysPlaysReelSound = true;
+    this->largeRolls = 0.6F;
+  }
   using StepContext = MachineState::StepContext;
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
