@@ -112,14 +112,15 @@ template const PanelClass& PanelOf<UIGuideQuestPass1>();
 template const PanelClass& PanelOf<UIGuideQuestPass2>();
 template const PanelClass& PanelOf<UIGuideQuestPass3>();
 
-// Explains how to get the gold pass, after a press on one of its gifts.
+// Explains what pass tickets do, after the player has won one.
 struct UIQuestBuyGuide : QuestGuide {
   UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) { sound_ = "common_guide_all"; }
   static const char* Words() {
     constexpr int kTicketsForPass = 5;
     const int tickets = GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(
         Define::C_Common::GoodsID::IslandGoldPassExchange);
-    return tickets >= kTicketsForPass ? "Your tickets open the gold pass!" : "This gift comes with the gold pass.";
+    return tickets >= kTicketsForPass ? "Your tickets open the gold pass!"
+                                      : "Your pass ticket makes the gold pass cheaper!";
   }
 };
 template const PanelClass& PanelOf<UIQuestBuyGuide>();
@@ -174,20 +175,6 @@ struct UIQuestGuide : QuestGuide {
     Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent&) { CloseSelf(); });
   }
 };
-struct UIGuideQuestRookie : QuestGuide {
-  UIGuideQuestRookie()
-      : QuestGuide("UINewQuestRookie", {{None, "bx_2", "Three boxes full of coins! The last one holds most."},
-                                        {None, "bx_0", "This box opens when you finish its machine."},
-                                        {None, "City0", "Here it begins: play this machine!"}}) {}
-  void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE); }
-};
-Ref<UIPanel> OpenRookieGuide() {
-  const bool isSeen =
-      GameApp::Interface().GetModel<IClientState>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
-  // LayerID has no entry for this guide, so it uses the entry of the next guide.
-  return isSeen ? nullptr
-                : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));
-}
 struct UIQuestNewPlayerTaskGuide : QuestGuide {
   UIQuestNewPlayerTaskGuide()
       : QuestGuide("UINewQuestRookie", {{None, "City0/btn", "Finish its missions, and the first box is yours!"}},

@@ -25,6 +25,9 @@ struct UINewQuestPlayerBoxData : UIPanelData {
   std::int64_t win = 0;
   int index = 0;  // number of the box, from 1
 };
+struct UIQuestIslandData : UIPanelData {
+  bool isPopUp = false;  // true: the page has opened by itself after a spin, and has no buttons for other pages
+};
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // true: the player has just reached a new level of the pass
 };
@@ -43,8 +46,6 @@ struct UIQuestRankData : UIPanelData {
 // The last guide that the player has seen about the pass and the album. The server stores it.
 enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
 EnumQuestGuideStep QuestGuideStep();
-// Opens the guide to the new players' island. Returns null if the player has seen it already.
-Ref<UIPanel> OpenRookieGuide();
 struct UIGuideQuestCollect2Data : UIPanelData {
   EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // the first step to show
 };

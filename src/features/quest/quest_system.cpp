@@ -93,7 +93,7 @@ void QuestSystem::OnInit() {
   asking_.lost = [this] {
     wanted_ = Wanted::Nothing;
     LayerManager::HidePanel("UILoading");
-    if (clouds_) clouds_->Lift();
+    LiftClouds();
   };
   Lifecycle::At(LifecycleEvent::NewData, NewDataOrder::QuestRookie, *this, [this] {
     news_ = News::None;
@@ -149,7 +149,6 @@ void QuestSystem::FollowPass() {
   Listen<QuestUnlockGoldEvent>([](const QuestUnlockGoldEvent& event) {
     if (event.msg->passType != int(CPassInfo::Quest) || !event.msg->passInfo) return;
     Journey().UserPassInfo(event.msg->passInfo);
-    LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = true});
   });
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::NewIslandPass, *this,
                 [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
@@ -218,7 +217,10 @@ void QuestSystem::OpenQuestChapter() {
     return;
   Ask(Wanted::Chapter, CheckIsNew() ? 0 : 1);
 }
-void QuestSystem::OpenQuestIsland(int islandID) { Ask(Wanted::Island, islandID); }
+void QuestSystem::OpenQuestIsland(int islandID) {
+  isPopUp_ = false;
+  Ask(Wanted::Island, islandID);
+}
 void QuestSystem::Skip(int missionID) {
   skipped_ = missionID;
   ReqNewIslandSkip(missionID);
@@ -247,8 +249,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (wanted == Wanted::Chapter && !std::exchange(isOnTheWay_, false)) {
     until += kCloudTime;
     LayerManager::HidePanel("UILoading");
-    GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
-    clouds_ = QuestClouds::Draw(*loader_);
+    DrawClouds();
   }
   isOpening_ = true;
   After(*this, until, [this, wanted, islandID = int(answer.islandID)] {
@@ -259,15 +260,24 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   });
 }
 
+void QuestSystem::DrawClouds() {
+  GetSystem<ISoundSystem>()->StopMusic();
+  GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
+  clouds_ = QuestClouds::Draw(*loader_);
+}
+void QuestSystem::LiftClouds() {
+  if (clouds_) clouds_->Lift();
+}
+
 void QuestSystem::OpenIsland(int islandID) {
   // New stars are shown only on the island where the player has won them.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
-  LayerManager::OpenPanel(LayerID::UIQuestIsland);
+  LayerManager::OpenPanel(LayerID::UIQuestIsland, UIQuestIslandData{.isPopUp = isPopUp_});
 }
 void QuestSystem::OpenMap() {
   LayerManager::OpenPanel(CheckIsNew() ? LayerID::UIQuestNewPlayer : LayerID::UIQuestChapter);
-  if (clouds_) clouds_->Lift();
+  LiftClouds();
 }
 
 void QuestSystem::EnterMachine() {
@@ -350,9 +360,7 @@ void QuestSystem::LeaveMachine() {
   using namespace Define::C_Report::ClickAction;
   isOnTheWay_ = true;
   news_ = News::None;
-  GetSystem<ISoundSystem>()->StopMusic();
-  GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
-  clouds_ = QuestClouds::Draw(*loader_);
+  DrawClouds();
   const bool hasSpun = std::exchange(GetModel<IQuestModel>()->HasSpin, false);
   GetSystem<IReportSystem>()->ReportUserAction(hasSpun ? NewQuestSpinOut : NewQuestNoSpinOut);
 }
@@ -365,14 +373,14 @@ void QuestSystem::ArriveFromMachine() {
     journey.CurOpenIslandID = QuestModel::kNone;
     journey.CityunLock = {};
     isOnTheWay_ = false;
-    if (clouds_) clouds_->Lift();
+    LiftClouds();
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
   }
   After(*this, journey.GoToIslandSceneID < 1 ? kLobbyOpenTime : kNextCityOpenTime, [this] {
     const int next = std::exchange(Journey().GoToIslandSceneID, QuestModel::kNone);
     if (next < 1) return OpenQuestChapter();
     isOnTheWay_ = false;
-    if (clouds_) clouds_->Lift();
+    LiftClouds();
     EnterQuestTheme(Journey().TabelParamsSave.islandID, Journey().TabelParamsSave.cityID, next);
   });
 }
@@ -404,7 +412,8 @@ void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
 bool QuestSystem::CheckIsNew() {
   if (Journey().IsInQuestRookie()) return true;
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user || !user->userNewIslandInfo || user->userNewIslandInfo->lastIslandID != 0) return false;
+  // A player without this info hasn't been on any island yet.
+  if (!user || (user->userNewIslandInfo && user->userNewIslandInfo->lastIslandID != 0)) return false;
   const std::int64_t deadline = user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
   const bool isInTime = deadline < 1 || GetSystem<IServerClock>()->GetServerMillTime() < deadline;
   return isInTime && !Journey().FinishedRookieIsland();
@@ -448,8 +457,7 @@ std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
 
 int QuestSystem::UnopenedCases() const {
   int waiting = 0;
-  for (int slot = 0; slot <= QuestStamps::kWild; ++slot)
-    waiting += QuestStamps::IsLocked(slot) ? 0 : QuestStamps::Held(slot);
+  for (int slot = 0; slot <= QuestStamps::kWild; ++slot) waiting += QuestStamps::Held(slot);
   return waiting;
 }
 
@@ -504,9 +512,11 @@ bool QuestSystem::PopIsland() {
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();
   if (!pass || !pass->cfg || GetSystem<IServerClock>()->GetServerTime() >= pass->cfg->endTime - kDaySeconds || !data ||
-      CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star)
+      !GetModel<IPlatModel>()->IsNewQuest() || CheckIsNew() || Journey().IsInQuest() ||
+      Journey().GetQuestStars() > cfg.star)
     return false;
   GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestLobbyBtn);
   OpenQuestIsland(*data->lastIsland);
+  isPopUp_ = true;
   return true;
 }

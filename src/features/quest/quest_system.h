@@ -17,6 +17,9 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void EnterQuestTheme(int islandID, int cityID, int sceneID);
   void Restart();  // restarts the journey, after all cities have been played
 
+  void DrawClouds();  // stops the music, and hides the screen behind clouds while the next page loads
+  void LiftClouds();
+
   // --- In a machine ---
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
@@ -76,6 +79,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int skipped_ = 0;         // ID of the mission that the player pays to skip
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
+  bool isPopUp_ = false;     // true: the requested island opens by itself, as a reminder
   bool isOnTheWay_ = false;  // true: the player is coming back from a machine, and clouds hide the screen
   bool isOpening_ = false;   // true: the requested data has arrived, and its screen opens in a moment
 };

@@ -70,7 +70,8 @@ void IsQuestlandItem::ShowUnlock() {
 
 // --- Cities ---
 
-bool QuestThemeItem::HasChest() const { return city_ && !city_->goods.empty(); }
+// A single reward is paid without a chest.
+bool QuestThemeItem::HasChest() const { return city_ && city_->goods.size() > 1; }
 
 void QuestThemeItem::Show(int islandID, const NewCity& city, bool isChestOpen) {
   islandID_ = islandID;
@@ -107,12 +108,12 @@ void QuestThemeItem::SetChest(bool isOpen) {
 void QuestThemeItem::OnListenButton() {
   btn->Click([this] { EnterGame(); });
   Chest->Click([this] {
-    if (onChest) onChest();
+    if (onChest && Chest->node->Find("closed")->ActiveSelf()) onChest();
   });
 }
 
 void QuestThemeItem::EnterGame() {
-  if (!city_ || Lock->ActiveSelf()) return;
+  if (!city_ || Lock->ActiveSelf() || city_->cityStatus != kOpen) return;
   QuestModel& journey = Journey();
   if (GetSystem<ISceneSystem>()->IsInGame()) {  // leaves the current machine, and then enters the city's machine
     journey.IsInQuest(true);
@@ -146,7 +147,6 @@ Task<> QuestThemeItem::ShowLockAnim() {
 Task<> QuestThemeItem::OpenChest() {
   constexpr float kShakeTime = 0.6F;
   if (!HasChest()) co_return;
-  GetSystem<ISoundSystem>()->PlaySound("Quest_Newer_box");
   co_await PunchScale(*Chest->node, {0.4F, 0.4F, 0}, kShakeTime)->Finished();
   SetChest(true);
 }
@@ -174,8 +174,9 @@ static std::pair<int, int> FullLevel() {
   return {need, need};
 }
 
-static std::string PassText(std::pair<int, int> progress) {
-  return progress.second == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", progress.first, progress.second);
+static void ShowText(Text& text, std::pair<int, int> progress) {
+  text.Show(progress.second > 0);
+  text.SetText(FormatText("{0}/{1}", progress.first, progress.second));
 }
 static float PartOf(std::pair<int, int> progress) {
   return progress.second == 0 ? 1 : float(progress.first) / float(progress.second);
@@ -183,17 +184,17 @@ static float PartOf(std::pair<int, int> progress) {
 void QuestPassBar::Show(int stars) const {
   const auto progress = PassProgress(Journey().GetQuestStars() - stars);
   fill.SetFill(PartOf(progress));
-  text.SetText(PassText(progress));
+  ShowText(text, progress);
 }
 void QuestPassBar::ShowFull() const {
   fill.SetFill(1);
-  text.SetText(PassText(FullLevel()));
+  ShowText(text, FullLevel());
 }
 // Animates the bar up to the player's stars. After a new level, the bar stays full until the pass has shown that level.
 void QuestPassBar::Grow(float seconds) const {
   const auto progress = Journey().PassLvUP ? FullLevel() : PassProgress(Journey().GetQuestStars());
   FillTo(fill, PartOf(progress), seconds);
-  text.SetText(PassText(progress));
+  ShowText(text, progress);
 }
 
 // --- The buttons at the bottom ---

@@ -87,8 +87,8 @@ class UIQuestCollectMain : public SystemView {
   void SetPage(int page) {
     const int pages = PagesIn(QuestStamps::Round());
     page_ = (page % pages + pages) % pages;
-    BtnLeft->Show(pages > 1);
-    BtnRight->Show(pages > 1);
+    BtnLeft->Show(page_ > 0);
+    BtnRight->Show(page_ + 1 < pages);
     Refresh();
   }
 

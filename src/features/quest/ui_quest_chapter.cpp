@@ -33,7 +33,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The map of all islands, with the first one at the bottom. The player's last island opens by itself.
 class UIQuestChapter : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
-      Revert{*this, "Revert"};
+      Revert{*this, "Revert"}, nextTipBtn{*this, "nextTipBtn"};
   Element<Text> StarValue{*this, "StarValue"}, TimeText{*this, "TimeText"}, starCount{*this, "starCount"};
   Element<Node> Islands{*this, "Islands"}, NextIslandTip{*this, "NextIslandTip"}, finger{*this, "Revert/finger"},
       finish_0{*this, "finish_0"}, finish_1{*this, "finish_1"};
@@ -106,12 +106,12 @@ class UIQuestChapter : public SystemView {
     view->SetVerticalPosition(room > 0 ? std::clamp((at - seen / 2) / room, 0.F, 1.F) : 0);
   }
 
-  // Shows what is missing to open this island.
+  // Shows what is missing to open this island, until the next press.
   void ShowNextIslandTip(std::size_t place) {
-    constexpr float kReadTime = 4;
     const auto& islands = Journey().CurIslandInfo();
     if (place == 0 || place >= islands.size()) return;
-    ShowFor(*NextIslandTip, kReadTime);
+    NextIslandTip->SetActive(true);
+    nextTipBtn->Show(true);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // centers the tip, so that all of its text is on the screen
     starCount->SetText(FormatText("To open it, win {0} stars on the island before", *islands[place]->starLimit));
@@ -203,6 +203,10 @@ class UIQuestChapter : public SystemView {
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
     TipsBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog); });
+    nextTipBtn->Click([this] {
+      NextIslandTip->SetActive(false);
+      nextTipBtn->Show(false);
+    });
     MapBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestMap); });
     Revert->Click([this] {
       finger->SetActive(false);

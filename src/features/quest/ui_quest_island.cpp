@@ -79,7 +79,13 @@ class UIQuestIsland : public PopBackView {
     constexpr float kRows = 3;
     rows_->spacing.y = std::max(rows_->spacing.y, view_->Size().y / kRows - rows_->cell.y);
     foot->Refresh();
+    if (Data<UIQuestIslandData>()->isPopUp) HideFoot();
     InitWheel();
+  }
+  // Hides the buttons for other pages, and moves the rest into the middle of the screen.
+  void HideFoot() {
+    foot->node->SetActive(false);
+    for (Node* const part : {view_.Get(), btn_wheel->node}) part->anchoredPosition.y -= foot->node->Size().y / 2;
   }
   void OnOpen() override {
     GetArchitecture().SendCommand<QuestIslandCommand>(QuestIslandEvent{.isShow = true});
@@ -87,7 +93,7 @@ class UIQuestIsland : public PopBackView {
   }
 
   void ShowChestTip(int city) {
-    constexpr float kReadTime = 4;
+    constexpr float kReadTime = 6;
     GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
     ShowFor(*tipsGoods, kReadTime);
     tipsGoods->SetPosition(cities_[city]->node->Position());
@@ -143,9 +149,16 @@ class UIQuestIsland : public PopBackView {
     return 0;
   }
 
+  // Ends when the first star has landed. Later stars still fly then.
   Task<> FlyStar(QuestThemeItem& city, int count, int total, bool opensNext) {
+    constexpr double kFirstLands = 2;
+    StartRoutine(FlyStars(city, count, total));
+    co_await Seconds(kFirstLands);
+    co_await Seconds(opensNext ? 0.2 : 1);
+    foot->GrowPass(0.4F);
+  }
+  Task<> FlyStars(QuestThemeItem& city, int count, int total) {
     constexpr float kGrowTime = 0.2F, kFlightTime = 1, kNextDelay = 0.3F;
-    constexpr double kMinTime = 2;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     for (int i = 0; i < count; ++i) {
       Node& star = *starPrefab.Make(node);
@@ -167,9 +180,6 @@ class UIQuestIsland : public PopBackView {
       city.ShowStars(total - count + i + 1);
       co_await Seconds(kNextDelay);
     }
-    co_await Seconds(std::max<double>(kGrowTime + kFlightTime - kNextDelay, kMinTime - kNextDelay * double(count)));
-    co_await Seconds(opensNext ? 0.2 : 1);
-    foot->GrowPass(0.4F);
   }
 
   // Opens a city's chest, and shows its reward. Returns false if the server gives none.

@@ -1,6 +1,8 @@
 #include "base/texts.h"
 #include "features/quest/quest_config.h"
 #include "features/quest/quest_model.h"
+#include "features/quest/quest_system.h"
+#include "framework/ui_kit.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/system_view.h"
@@ -26,7 +28,12 @@ class UIQuestMap : public SystemView {
     row.Find("Bar/value")->Get<Text>()->SetText(FormatText("{0}/{1}", *island.userIslandStar, *island.islandStar));
     row.Find("Bar")->SetActive(!isLocked);
     row.Find("lock")->SetActive(isLocked);
-    row.Get<Button>()->Click([this] { CloseSelf(); });
+    // Loads the map again.
+    row.Get<Button>()->Click([this] {
+      UIKit::ClosePanel("UIQuestChapter");
+      JourneyGuide().OpenQuestChapter();
+      CloseSelf();
+    });
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

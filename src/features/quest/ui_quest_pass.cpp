@@ -67,6 +67,7 @@ class UIQuestPassInfo : public SystemView {
   Element<Image> startProgress{*this, "startProgress"};
   Element<Node> Levels{*this, "Levels"}, Rays{*this, "LevelRays"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
+  Ref<Node> key_;  // a badge on the buy button, until the player owns a track: the purchase also brings a treasure key
   bool isLevelDue_ = false;  // true: the player has a new level, which the page hasn't shown yet
 
   static std::vector<Sub<PassLevelCfg>> Rows() {
@@ -79,6 +80,7 @@ class UIQuestPassInfo : public SystemView {
     isLevelDue_ = Data<UIQuestPassInfoData>()->lvUp;
     for (const auto& row : Rows())
       if (row->lv > 0) MakeRow(*row);
+    key_ = AddKeyBadge(*BuyBtn);
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (cfg && cfg->newIslandPassInfo && cfg->newIslandPassInfo->cfg) {
       auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
@@ -164,16 +166,14 @@ class UIQuestPassInfo : public SystemView {
     }
     CollectBtn->Show(isWaiting);
     BuyBtn->Show(!HasTrack(kGold) || !HasTrack(kDiamond));
+    if (key_) key_->SetActive(!HasTrack(kGold) && !HasTrack(kDiamond));
     StartLv->SetText(std::to_string(rows.empty() ? 0 : std::min(Level() + 1, int(*rows.back()->lv))));
     const QuestPassBar bar{*startProgress, *StarValue};
     isLevelDue_ ? bar.ShowFull() : bar.Show();
   }
 
   void Press(int level, int track) {
-    if (level > Level() || IsReceived(track, level)) return;
-    if (!HasTrack(track))
-      return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = track == kGold}));
-    Collect(level, track);
+    if (level <= Level() && HasTrack(track) && !IsReceived(track, level)) Collect(level, track);
   }
   // Opens the list of unclaimed gifts. It also shows the gifts of tracks that the player doesn't own.
   static void Collect(int level, int track) {

@@ -34,6 +34,8 @@ class UIQuestRank : public PopBackView {
       Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"}, infoPop{*this, "infoPop"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
 
+  Ref<Node> own_;  // the player's own row in the list of the current season; null: none
+
   bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
 
   void OnInit() override {
@@ -89,11 +91,25 @@ class UIQuestRank : public PopBackView {
       if (player->userID == own) ownEntry = player;
     if (!IsEnd() && !list.empty()) list.pop_back();
     int place = 0;
-    for (const auto& player : list) ShowPlayer(*pbRank.Make(Rows.Get()), *player, ++place, player->userID == own);
+    for (const auto& player : list) {
+      Node* const row = pbRank.Make(Rows.Get());
+      ShowPlayer(*row, *player, ++place, player->userID == own);
+      if (!IsEnd() && player->userID == own) own_ = row;
+    }
     notRank->SetActive(!ownEntry || ownEntry->score < 1);
     myRankItem->SetActive(ownEntry && ownEntry->score > 0);
     if (ownEntry && ownEntry->score > 0)
       ShowPlayer(*myRankItem, *ownEntry, IsEnd() ? *Journey().EndMsg->rank : *ownEntry->rank, true);
+  }
+  // Hides the player's row at the bottom of the page while the list shows the player, too.
+  void OnOpen() override {
+    constexpr double kPause = 0.1;
+    if (own_ && myRankItem->ActiveSelf()) Every(kPause, [this] { myRankItem->SetActive(!IsSeen(*own_)); });
+  }
+  // True while the row is in the visible part of the list.
+  bool IsSeen(const Node& row) const {
+    const Rect its = row.WorldRect(), all = Rows->GetAbove<ScrollView>()->node->WorldRect();
+    return its.y + its.height > all.y && its.y < all.y + all.height;
   }
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place, bool isOwn) {
     ShowPlace(row, place, std::to_string(place));

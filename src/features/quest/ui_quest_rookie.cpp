@@ -1,11 +1,16 @@
 // The island of new players: three cities, and a box of coins for each.
 
+#include "api/client_state.h"
+#include "api/lobby.h"
+#include "api/lobby_areas.h"
 #include "api/machine.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/report.h"
 #include "api/sound.h"
+#include "api/tables_model.h"
 #include "engine/frame.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -19,6 +24,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -27,6 +33,7 @@
 #include "ui/panels/panel_transitions.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/guide_mask.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -40,13 +47,13 @@ class UINewQuestRookie : public SystemView {
   static constexpr int kCities = 3;
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, btn_closeInfo{*this, "btn_closeInfo"};
   Element<Text> tx_time{*this, "tx_time"}, CoinTxt{*this, "CoinTxt"};
-  Element<Node> infoNode{*this, "infoNode"}, Rows{*this, "Rows"}, mask{*this, "mask"};
+  Element<Node> infoNode{*this, "infoNode"}, mask{*this, "mask"}, guideMask{*this, "guideMask"};
   Elements<QuestThemeItem> cities_{*this, "City{}", kCities};
   Elements<Node> boxes_{*this, "bx_{}", kCities};
 
  public:
   UINewQuestRookie() {
-    BContorlLobby = needShowBgm = true;
+    BContorlLobby = true;
     BGMSound = "questnew_bgm";
   }
 
@@ -76,7 +83,11 @@ class UINewQuestRookie : public SystemView {
     if (deadline > 0)
       tx_time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           deadline / 1000 + 1, [this](const std::string& left, std::chrono::seconds) { tx_time->SetText(left); },
-          [this] { End(); }, true);
+          [this] {
+            tx_time->SetText("00:00:00");
+            TellEnd();
+          },
+          true);
   }
 
   void Refresh() {
@@ -95,7 +106,6 @@ class UINewQuestRookie : public SystemView {
       boxes_[i]->Find("open")->SetActive(isOpen);
       boxes_[i]->Find("done")->SetActive(isOpen);
       boxes_[i]->FindDeep("Coins")->Get<Text>()->SetText(CoinsIn(city));
-      cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
     }
   }
 
@@ -111,21 +121,48 @@ class UINewQuestRookie : public SystemView {
   // --- Boxes of finished cities ---
 
   static constexpr double kPause = 3.1;
-  void OnOpen() override { StartRoutine(ShowNews()); }
+  void OnOpen() override {
+    StartRoutine(ShowNews());
+    After(kPause, [this] {
+      needShowBgm = true;
+      GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
+    });
+  }
   Task<> ShowNews() {
-    constexpr double kTellTime = 0.5;
-    if (!co_await OpenBoxes()) co_await Seconds(kPause);
+    constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_ROOKIEGUIDE;
+    constexpr double kGuideDelay = 3;
+    const bool isFirstVisit = !GetModel<IClientState>()->GetClientStatus(kSeen);
+    if (isFirstVisit) GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+    if (!co_await OpenBoxes()) co_await Seconds(isFirstVisit ? kGuideDelay : kPause);
     if (Leaving()) co_return;
-    co_await Closed(OpenRookieGuide());
+    if (isFirstVisit) co_await ShowLastBox();
     // Step 2 means that a guide in a machine has sent the player here. The next guide continues on the island.
     if (Journey().OpenQuestGuide == 2) {
       Journey().OpenQuestGuide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
     }
-    co_await Seconds(kTellTime);
-    for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i)
-      if (Cities()[std::size_t(i)]->cityID == JourneyGuide().GetLastCityID() && !boxes_[i]->Find("Tip")->ActiveSelf())
-        ToggleBoxTip(*boxes_[i]);
+    co_await ShowNextCity();
+  }
+  // On the first visit: everything but the last box gets dark, and the box shows its coins.
+  Task<> ShowLastBox() {
+    constexpr float kReadTime = 4;
+    Node& box = *boxes_[kCities - 1];
+    guideMask->GetOrAdd<CanvasGroup>()->blocksRays = false;  // the player can already press everything
+    guideMask->GetOrAdd<GuideMask>()->CreateRectangleMask(&box, 6);
+    ShowFor(*box.Find("Tip"), kReadTime);
+    co_await Seconds(kReadTime);
+    guideMask->Get<GuideMask>()->CloseGuideMask();
+  }
+  // Points at the city to play next, and shows what its box contains.
+  Task<> ShowNextCity() {
+    constexpr double kTellTime = 0.5;
+    for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
+      if (Cities()[std::size_t(i)]->cityID != JourneyGuide().GetLastCityID()) continue;
+      cities_[i]->ShowFinger(true);
+      co_await Seconds(kTellTime);
+      if (!boxes_[i]->Find("Tip")->ActiveSelf()) ToggleBoxTip(*boxes_[i]);
+      co_return;
+    }
   }
   // Opens the boxes of finished cities. Returns false if there are none.
   Task<bool> OpenBoxes() {
@@ -150,7 +187,7 @@ class UINewQuestRookie : public SystemView {
       if (!Journey().IsChestOpen(std::size_t(i))) break;
       Refresh();
       if (i + 1 == kCities) {
-        End();
+        co_await End();
         co_return true;
       }
       co_await cities_[i + 1]->ShowLockAnim();
@@ -159,16 +196,23 @@ class UINewQuestRookie : public SystemView {
     co_return isAny;
   }
 
-  // Ends the new players' island, and opens the journey.
-  void End() {
-    if (Leaving()) return;
+  // Ends the new players' island, and leads back to the lobby, from where the player can now begin the journey.
+  Task<> End() {
+    constexpr double kTransitionTime = 3;
+    JourneyGuide().LoadRookieIslandFinished();
     Journey().FinishedRookieIsland(true);
+    JourneyGuide().DrawClouds();
+    co_await Seconds(kTransitionTime);
+    JourneyGuide().LiftClouds();
     Leave();
+    TellEnd();
+  }
+  void TellEnd() {
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
     GetNet<IPlatNet>()->ReqAdvertisement();  // requests new banners, as the lobby no longer advertises this island
-    JourneyGuide().OpenQuestChapter();
   }
   void Leave() {
+    needShowBgm = true;  // the lobby's music starts again, even if this page's music hasn't started yet
     Journey().IsInQuestRookie(false);
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;
@@ -192,12 +236,16 @@ class UINewQuestRookie : public SystemView {
       if (!mask->ActiveSelf()) ClickCloseButton();
     });
   }
-  // If a guide has led the player here from a machine, closing the page leads back to that machine.
+  // If a guide has led the player here, closing the page leads to the first machine.
   void CloseButton() override {
     Leave();
     if (!std::exchange(GetModel<IQuestModel>()->IsRookieGuide, false)) return;
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
-    SendCommand<EnterLastTableCommand>();
+    constexpr int kFirstMachine = 1001;
+    if (const auto scene = GetModel<ITablesModel>()->GetSceneCfg(kFirstMachine, -1))
+      SendCommand<EnterTableCommand>(EnterTable{.playID = scene->sceneID,
+                                                .minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(kFirstMachine),
+                                                .area = Define::C_UILobby::LobbyEntryAreaEnum::Normal});
   }
   // Entering a machine closes the page without a call of CloseButton, so `IsInQuestRookie` is reset here, too.
   void OnClose() override { Journey().IsInQuestRookie(false); }
@@ -210,6 +258,8 @@ class UINewQuestPlayerBox : public SystemView {
   Element<Button> collect{*this, "collect"};
   ButtonRequest box_{*this, PlatEvent::COLLECT_NEW_ISLAND_REWARD, {&collect}};
 
+  static constexpr int kBox = 1;  // type of the request for a box's coins
+
   std::int64_t Win() { return Data<UINewQuestPlayerBoxData>()->win; }
   void OnOpen() override {
     constexpr int kDigits = 12;
@@ -217,7 +267,6 @@ class UINewQuestPlayerBox : public SystemView {
     Coins::ShowCoinAnimation(*Tx_coin, 0, Win(), {}, EGoldShowType::Default, kDigits);
   }
   void OnListenButton() override {
-    constexpr int kBox = 1;
     collect->Click([this] {
       if (box_.Begin()) ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
     });
@@ -225,14 +274,13 @@ class UINewQuestPlayerBox : public SystemView {
   }
   void OnListenEvent() override {
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
-      box_.End();
-      if (!event.msg->reward) return CloseSelf();
+      if (event.msg->type != kBox || !box_.End()) return;
       Journey().OpenChest(std::size_t(Data<UINewQuestPlayerBoxData>()->index - 1));
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = collect->node,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = *event.msg->reward->coin},
+                                   .coins = Win()},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });
@@ -250,6 +298,11 @@ class UINewQuestRookiePop : public PopBackView {
     constexpr int kDigits = 10;
     const auto& cities = Journey().CurCityInfo();
     coin->SetText(Coins::TransGoldValue(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
+  }
+  void OnOpen() override {
+    constexpr double kCloseDelay = 4;
+    cha->Show(false);
+    After(kCloseDelay, [this] { cha->Show(true); });
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });

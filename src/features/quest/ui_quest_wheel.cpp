@@ -32,7 +32,9 @@ class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
       goSpinPop{*this, "goSpinPop"};
-  Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"}, goSpinTv{*this, "goSpinTv"};
+  Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"}, goSpinTv{*this, "goSpinTv"},
+      bot_starTv{*this, "bot_starTv"};
+  Element<Image> starGress{*this, "starGress"};
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, closeInfo{*this, "closeInfo"},
       btn_showSpinTip{*this, "btn_showSpinTip"}, btn_spin{*this, "btn_spin"}, closeGoSpin{*this, "closeGoSpin"},
       btn_LOCK{*this, "btn_LOCK"}, closeLock{*this, "closeLock"};
@@ -100,6 +102,10 @@ class UIQuestWheel : public SystemView {
     return QuestModel::kNone;
   }
   void ShowLevels() {
+    if (island_) {
+      bot_starTv->SetText(FormatText("{0}/{1}", *island_->userIslandStar, *island_->islandStar));
+      starGress->SetFill(float(island_->userIslandStar) / float(std::max(1, *island_->islandStar)));
+    }
     needCollectTv->SetText("");
     for (int i = kSpins - 1; i >= 0 && island_; --i) {
       if (std::size_t(i) >= island_->islandStarReward.size()) continue;

@@ -18,9 +18,9 @@ struct IslandJourney : GameFixture {
     ForceLosingSpins();
     GameFixture::LogIn(events);
     game.Until("Quest", 60);
-    for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
+    for (const std::string invitation : {"UINewQuestRookiePop", "UIQuestNewDialog"}) {
       game.Wait(3);
-      if (game.Sees(close)) game.Tap(close);
+      if (game.Sees(invitation)) game.Tap(invitation + "/cha");
     }
     game.Wait(1);
   }

@@ -69,9 +69,8 @@ TEST_F(PassTickets, OpenThePassForFreeAndALatePaymentBringsCoins) {
   open();
   game.Expect("goldPrice", "FREE");
   game.Tap("BuyBtn_gold");
-  game.Until("UIQuestPassBuyCollect");
+  game.Gone("UIQuestPassBuy");
   game.Wait(1);
-  game.Tap("UIQuestPassBuyCollect/check");
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(kTicket), 0);
   const std::int64_t coins = Coins();
   CollectAward();

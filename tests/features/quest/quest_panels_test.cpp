@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -92,7 +93,10 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   EXPECT_EQ(game.Text("tipGoods0"), Coins::TransSymbolValue(Journey().CurCityInfo().at(3)->goods.front()->num, 3));
   EXPECT_EQ(game.Text("tipGoods1"), "1") << "a travel case";
   EXPECT_TRUE(IsBeside("tipsGoods", "City3"));
-  game.Gone("tipsGoods", 5);
+  game.Gone("tipsGoods", 7);
+  game.Tap("City0/Chest");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("tipsGoods")) << "this chest is already open";
   const auto arrows = [this] { return Shown::Marks(game.Find("UIQuestIsland/Rank"), {"up", "down"}); };
   EXPECT_EQ(arrows(), "up ") << "the new place hasn't been seen yet";
   game.Tap("UIQuestIsland/Rank");
@@ -142,7 +146,9 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   game.Tap("Island2/lockIcon");
   EXPECT_TRUE(game.Text("starCount").starts_with("To open it, win 12 stars"));
   EXPECT_TRUE(IsBeside("NextIslandTip", "Island2"));
-  game.Gone("NextIslandTip", 5);
+  game.Wait(6);
+  game.Tap("nextTipBtn");
+  game.Gone("NextIslandTip");
   game.Tap("MapBtn");
   game.Until("UIQuestMap");
   game.Wait(1);
@@ -154,6 +160,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   EXPECT_EQ(names.size(), 4U);
   game.Tap("UIQuestMap/ChapterItem");
   game.Gone("UIQuestMap");
+  game.Until("UIQuestIsland", 30);
 }
 
 TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
@@ -199,8 +206,11 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
             "level1/track0/done: there\n"
             "level2/track0/done: there\n"
             "level3/track0/done: there\n");
+  game.Tap("level2/track1");  // a gift of the gold pass, which the player doesn't own
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIQuestPassBuy"));
   const auto expectGuide = [this](const char* words) {
-    game.Tap("level2/track1");  // a gift of the gold pass
+    GameApp::Interface().SendEvent(RspCollectGoldPassExchangeEvent{});  // the player has won a ticket
     game.Until("UIQuestBuyGuide/Words");
     EXPECT_TRUE(IsHeard("common_guide_all"));
     game.Wait(1);
@@ -208,7 +218,7 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
     game.Tap("UIQuestBuyGuide/BtnGuide");
     game.Gone("UIQuestBuyGuide");
   };
-  expectGuide("This gift comes with the gold pass.");
+  expectGuide("Your pass ticket makes the gold pass cheaper!");
   Close("UIQuestPassBuy", "cha");
 
   const struct {
@@ -233,11 +243,8 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   }
   expectGuide("Your tickets open the gold pass!");
   game.Tap("BuyBtn_gold");
-  game.Until("UIQuestPassBuyCollect");
-  EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/gold"));
+  game.Gone("UIQuestPassBuy");
   game.Wait(1);
-  game.Tap("check");
-  game.Gone("UIQuestPassBuyCollect");
   expectLevels("done ", "due ");
   Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestPassBuy/Gold"), {"bought_gold", "BuyBtn_gold"}), "bought_gold ");
@@ -720,7 +727,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   EXPECT_EQ(game.Text("ToolQuestRookie/ProTxt"), "30%");
   game.Tap("ToolQuestRookie");
   game.Until("UINewQuestRookie", 60);
-  game.Wait(2);
+  game.Until("City0/finger");
   EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
   EnterCity("City0");
   SpinOnce(game, 6);

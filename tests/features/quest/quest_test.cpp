@@ -43,8 +43,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 30);
   const std::string stars = game.Text("UIQuestIsland/PassTxt");
-  for (const char* const sound : {"Quest_Newer_star", "Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"})
-    Hears(sound);
+  for (const char* const sound : {"Quest_Newer_star", "Quest_star_fly", "Quest_star_hit"}) Hears(sound);
   CollectAward();
   EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "the new stars fly there";
   Hears("Quest_slot_unlock");
@@ -221,9 +220,9 @@ TEST_F(IslandJourney, AutomaticPlayContinuesAfterTheDialogOfACity) {
   game.Until([before] { return Coins() != before; }, 20);
 }
 
-// The three boxes of the new players' island open one after the other, each with its coins. Then the main journey
-// starts.
-TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
+// The three boxes of the new players' island open one after the other, each with its coins. Then the player can start
+// the main journey from the lobby.
+TEST_F(IslandJourney, TheThirdBoxOfANewPlayerUnlocksTheMainJourney) {
   const ::ExpectSounds sounds{"questnew_box_open", "Quest_Newer_box"};
   LogIn("cities 3\n");
   const std::int64_t before = Coins();
@@ -234,8 +233,11 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
     game.Tap("collect");
     game.Gone("UINewQuestPlayerBox");
   }
-  game.Until("UIQuestIsland", 30);
+  game.Gone("UINewQuestRookie", 5);
   EXPECT_EQ(Coins(), before + 300'000 * (1 + 2 + 3));
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIQuestChapter"));
+  OpenIsland();
   EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
   EXPECT_TRUE(LayerManager::FindPanel("UILobby")->node->FindDeep("UIQuestLobbyEntry")) << "its row in the lobby";
 }
@@ -246,21 +248,20 @@ TEST_F(IslandJourney, SomeLevelsRemindPlayersWhoAreStillAtItsStart) {
   EnterAMachine("journey\nlevels 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIQuestIsland", 40);
+  EXPECT_FALSE(game.Sees("UIQuestIsland/Foot")) << "it only reminds the player of the island";
 }
 
-// The guide explains the boxes, how they open, and which machine to enter first.
+// The guide shows the last box, then the first city and its box. It needs no press, and blocks none.
 TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   constexpr std::int64_t kSeen = 1 << 5;
   Player::newcomer.clientSt &= ~kSeen;
   LogIn("");
   game.Tap("Quest/BtnItem");
-  for (const char* const told : {"bx_2: Three boxes", "bx_0: This box opens", "City0: Here it begins"}) {
-    game.Until("BtnGuide", 10);
-    game.Wait(1);
-    EXPECT_THAT(ToldBy(*game.Find("BtnGuide").GetAbove<UIPanel>()->node), testing::StartsWith(told));
-    game.Tap("BtnGuide");
-  }
-  game.Gone("UIGuideQuestRookie");
+  game.Until("bx_2/Tip", 10);
+  EXPECT_FALSE(game.Sees("City0/finger"));
+  game.Until("City0/finger", 5);
+  EXPECT_FALSE(game.Sees("bx_2/Tip"));
+  game.Until("bx_0/Tip", 1);
   game.Tap("City0/btn");
   game.Until("UIQuestMissionDialog", 60);
 }
@@ -283,10 +284,12 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("collect");
-  game.Until("UIQuestIsland", 30);
+  game.Expect("tx_time", "00:00:00");
   game.Wait(4);
   EXPECT_EQ(Coins(), before + 300'000);
-  EXPECT_TRUE(game.Sees("City1/Lock"));
+  game.Tap("UINewQuestRookie/btn_close");
+  game.Gone("UINewQuestRookie");
+  EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
 }
 
 // A finished island brings six spins of its wheel. A sector that has paid its prize shows the jackpot from then on.
@@ -349,7 +352,7 @@ TEST_F(IslandJourney, AfterAllIslandsTheJourneyRestartsWithHigherPrizes) {
   OpenIsland();
   for (int chest = 0; chest < 5; ++chest) CollectAward();
   LetTheWheelTurn();
-  EXPECT_EQ(game.Text("UIQuestIsland/PassTxt"), "TOP LEVEL");
+  EXPECT_FALSE(game.Sees("UIQuestIsland/PassTxt")) << "there is no next level";
   game.Tap("UIQuestIsland/Pass");
   game.Until("UIQuestPassInfo");
   game.Wait(1);
@@ -522,17 +525,14 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("BtnGuide");
   game.Gone("UIGuideQuestCollectNext");
   EXPECT_EQ(game.Text("lProgress"), "0/43");
-  EXPECT_TRUE(game.Sees("UIQuestCollectMain/BtnRight"));
   EXPECT_EQ(game.Text("lRound"), "ROUND.2");
   EXPECT_EQ(game.Text("lGain"), "40%");
   const std::string first = game.Text("UIQuestCollectMain/lPage");
-  std::set<std::string> pages{first};
-  game.Tap("UIQuestCollectMain/BtnLeft");  // the left arrow on the first page leads to the last page
-  for (int page = 0; page < 3; ++page) {
-    pages.insert(game.Text("UIQuestCollectMain/lPage"));
-    game.Tap("UIQuestCollectMain/BtnLeft");
-  }
-  EXPECT_EQ(pages.size(), 4U);
+  EXPECT_FALSE(game.Sees("UIQuestCollectMain/BtnLeft")) << "this is the first page";
+  for (int page = 0; page < 3; ++page) game.Tap("UIQuestCollectMain/BtnRight");
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lPage"), "4 / 4");
+  EXPECT_FALSE(game.Sees("UIQuestCollectMain/BtnRight"));
+  for (int page = 0; page < 3; ++page) game.Tap("UIQuestCollectMain/BtnLeft");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lPage"), first);
 
   TriggerEvents("travel page 1 1\ncases 4 1\n");
