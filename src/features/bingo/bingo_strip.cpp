@@ -119,6 +119,6 @@ Task<> BingoStrip::Spin(Ref<SlotGame> board, std::vector<int> drawn) {
   for (std::size_t reel = 0; reel < drawn.size(); ++reel) {
     if (reel > 0) co_await DelayManager::WaitTimeAsync(kStopInterval);
     sounds->PlaySound("razovo_stop");
-    if (drawn[reel] == Bingo::kWild || drawn[reel] == Bingo::kGoldWild) sounds->PlaySound("razovo_wild");
+    sounds->PlaySound("razovo_wild");
   }
 }

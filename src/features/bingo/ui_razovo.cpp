@@ -48,6 +48,7 @@ class UIRazovo : public SystemView {
   Ref<SlotGame> strip_;
   std::array<std::array<Ref<NumItem>, kSize>, kSize> cells_;
   std::array<bool, Bingo::kLines.size()> isWon_{};
+  std::vector<Cell> fresh_;  // newly marked cells whose lines haven't been celebrated yet
   // The last spin's result, as in BingoStrip::Show: a number or a wild for each reel. A wild that was placed is
   // negative.
   std::vector<int> drawn_;
@@ -131,6 +132,7 @@ class UIRazovo : public SystemView {
     drawn_ = card->lrData->bingoStag;
     for (const auto& column : cells_)
       for (const auto& cell : column) cell->Init(Bingo::At(Card(), {cell->x, cell->y}));
+    fresh_.clear();
     for (std::size_t i = 0; i < isWon_.size(); ++i) isWon_[i] = Bingo::Missing(Card(), Bingo::kLines[i]) == 0;
     ShowSpins(card->lrData->spinNum);
     ShowPrizes(card->purchase > 0);
@@ -303,24 +305,31 @@ class UIRazovo : public SystemView {
       }
       if (!isAny) continue;
       Play("razovo_light" + TextOf(x));
+      shades_[x]->SetActive(true);
       co_await Seconds(kShowTime);
     }
   }
   void Mark(Cell at) {
     Bingo::At(Card(), at) = 0;
     cells_[at.x][at.y]->Mark();
+    fresh_.push_back(at);
   }
 
-  // Makes all wilds negative, which marks them as placed. After SKIP, the server has placed them for the player.
-  static std::vector<int> Placed(std::vector<int> drawn) {
-    for (int& each : drawn)
-      if (each == kWild || each == kGoldWild) each = -each;
-    return drawn;
+  // Returns what the reels show after SKIP: the last numbers, and wilds as placed, because the server has placed them.
+  static std::vector<int> LastOf(const LevelRushRecv& reply) {
+    const auto at = [](const auto& drawn, std::size_t reel) { return reel < drawn.size() ? std::abs(drawn[reel]) : 0; };
+    std::vector<int> shown;
+    for (std::size_t reel = 0; reel < kSize; ++reel) {
+      const int number = at(reply.bingoStag, reel), onCard = at(reply.lrData->bingoStag, reel);
+      const int drawn = onCard == kWild || onCard == kGoldWild ? onCard : number;
+      shown.push_back(drawn == kWild || drawn == kGoldWild ? -drawn : drawn);
+    }
+    return shown;
   }
   Task<> Skip() {
     step_ = Step::Turns;
     for (const auto& shade : shades_) shade->SetActive(false);
-    co_await BingoStrip::Spin(strip_, Placed(skipped_->lrData->bingoStag));
+    co_await BingoStrip::Spin(strip_, LastOf(*skipped_));
     co_await ShowSkipped();
   }
   Task<> ShowSkipped() {
@@ -328,7 +337,7 @@ class UIRazovo : public SystemView {
     const auto card = std::exchange(skipped_, nullptr);
     isSkipping_ = false;
     step_ = Step::Begins;
-    drawn_ = Placed(card->lrData->bingoStag);
+    drawn_ = LastOf(*card);
     ShowSpins(card->spinTimes);
     const Grid atServer = GridOf(card->lrData);
     for (const Bingo::Line& column : std::span(Bingo::kLines).first(kSize))
@@ -342,17 +351,23 @@ class UIRazovo : public SystemView {
       EndCard();
   }
 
-  // Celebrates the lines that have been completed since the last call.
+  // Celebrates the lines that have been completed since the last call. All lines through a new cell light up together.
   Task<> Celebrate() {
     constexpr float kLineTime = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
-    for (std::size_t i = 0; i < isWon_.size(); ++i) {
-      if (isWon_[i] || Bingo::Missing(Card(), Bingo::kLines[i]) > 0) continue;
-      isWon_[i] = true;
-      Play("razovo_full");
-      for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      // Rows and columns light up one after another, then both diagonals together.
-      if (i < 2 * kSize) co_await Seconds(kLineTime);
+    for (const Cell marked : std::exchange(fresh_, {})) {
+      std::set<std::pair<int, int>> lit;
+      bool hasColumnOrRow = false;
+      for (std::size_t i = 0; i < isWon_.size(); ++i) {
+        const Bingo::Line& line = Bingo::kLines[i];
+        if (isWon_[i] || std::ranges::count(line, marked) == 0 || Bingo::Missing(Card(), line) > 0) continue;
+        isWon_[i] = true;
+        hasColumnOrRow |= i < 2 * kSize;
+        for (const Cell cell : line) lit.emplace(cell.x, cell.y);
+      }
+      if (!lit.empty()) Play("razovo_full");
+      for (const auto& [x, y] : lit) cells_[x][y]->ShowLineAnim();
+      if (hasColumnOrRow) co_await Seconds(kLineTime);
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
@@ -415,9 +430,9 @@ class UIRazovo : public SystemView {
         [&] { Server()->SelectRazovoItem(Index(), cell.x, cell.y, isGold ? kSpecial : kNormal, picked_.reel); });
   }
   void OnPlaced() {
-    EndRequest();
     const auto [cell, reel] = std::exchange(picked_, {});
-    if (!cell) return;
+    if (!cell) return;  // the reply to a wild that was used up without a free cell
+    EndRequest();
     step_ = Step::Begins;
     EndOffer();
     drawn_[std::size_t(reel)] *= -1;
@@ -475,16 +490,16 @@ class UIRazovo : public SystemView {
                                                }});
   }
 
-  // Highlights the cells that would each complete a line.
+  // Highlights cells that would each complete a line, at most one in each column.
   Task<> ShowLast() {
     constexpr float kShowTime = 2;
-    bool isAny = false;
+    std::array<bool, kSize> isShown{};
     for (const Bingo::Line& line : Bingo::kLines) {
       if (Bingo::Missing(Card(), line) != 1) continue;
-      for (const Cell cell : line) cells_[cell.x][cell.y]->ShowLast();
-      isAny = true;
+      const Cell last = *std::ranges::find_if(line, [this](Cell cell) { return Bingo::At(Card(), cell) != 0; });
+      if (!std::exchange(isShown[std::size_t(last.x)], true)) cells_[last.x][last.y]->ShowLast();
     }
-    if (isAny) co_await Seconds(kShowTime);
+    if (std::ranges::count(isShown, true) > 0) co_await Seconds(kShowTime);
   }
 };
 template const PanelClass& PanelOf<UIRazovo>();

@@ -156,10 +156,12 @@ struct BingoCard : Buyer {
     const bool isOwnWild = NextWild() >= 0 && DrawnBy(column) == Bingo::kWild && Bingo::HasRoom(Card(), column);
     return isOwnWild || IsNextWildGold();
   }
+  // True if the cell is the first one of its column that would complete a line.
   static bool CompletesLine(::Cell cell) {
-    return std::ranges::any_of(Bingo::kLines, [cell](const Bingo::Line& line) {
-      return Bingo::Missing(Card(), line) == 1 && std::ranges::count(line, cell) > 0;
-    });
+    for (const Bingo::Line& line : Bingo::kLines)
+      for (const ::Cell last : line)
+        if (Bingo::Missing(Card(), line) == 1 && Bingo::At(Card(), last) != 0 && last.x == cell.x) return last == cell;
+    return false;
   }
   static const Grid& Card() { return Model<RazovoModel>()->BingoDial; }
   static int Marked() {
@@ -259,6 +261,23 @@ TEST_F(BingoCard, ASecondLineRaisesThePrize) {
   game.Until("UIRazovoPop", 120);
   game.Wait(3);
   EXPECT_THAT(Prizes("UIRazovo"), testing::HasSubstr("2 Lines 700M* 3 Lines"));
+}
+
+TEST_F(BingoCard, LinesThroughOneCellLightUpTogether) {
+  LogIn("bingo card 9\n" + Spins(9, "102 2 2 2 2"));
+  OpenFromTheInbox();
+  const auto place = [this](int x, int y) {
+    game.Tap("btn_spin");
+    game.Tap(FormatText("reel_{0}/item_{1}/select", x, y));
+  };
+  for (int i = 1; i < 5; ++i) place(0, i), place(i, 0);
+  place(0, 0);
+  const auto isLit = [this](int x, int y) { return Cell(x, y).FindDeep("yellowStar")->rotation.z != 0; };
+  game.Until([&] { return isLit(0, 0); });
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 5; ++y) EXPECT_EQ(isLit(x, y), x == 0 || y == 0) << x << y;
+  game.Until("lineTip", 1.2);
+  EXPECT_EQ(game.Text("UIRazovo/words"), "2 LINES");
 }
 
 TEST_F(BingoCard, ARefusedSpinCanBeTriedAgainAtOnce) {
