@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/slot.h"
+#include "api/tables_model.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "features/road/panel_ids.h"
@@ -11,6 +12,7 @@
 #include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/road.msg.h"
+#include "protocol/PlatData/scenes.msg.h"
 #include "shown.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
@@ -138,10 +140,8 @@ TEST_F(Road, ItsGiftComesAtTheNextLoginAfterADeadConnection) {
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
 }
 
-TEST_F(Road, LeadsToTheQuestAndBackIntoTheMachine) {
+TEST_F(Road, LeadsToTheQuestAndThenToTheFirstMachine) {
   Enter("road 12\n");
-  const auto machine = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID; };
-  const int own = machine();
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   EXPECT_EQ(game.Text("lName"), "Quest");
@@ -153,7 +153,8 @@ TEST_F(Road, LeadsToTheQuestAndBackIntoTheMachine) {
   game.Until("ButtonSpin", 60);
   game.Gone("UILoadingTable");
   game.Wait(1);
-  EXPECT_EQ(machine(), own);
+  const auto first = GameApp::Interface().GetModel<ITablesModel>()->GetSceneCfg(1001, -1);
+  EXPECT_EQ(GameApp::Interface().GetModel<ISlotGameModel>()->SceneID, first->sceneID);
 }
 
 TEST_F(Road, AutomaticPlayWaitsUntilItIsClosed) {
