@@ -104,10 +104,11 @@ TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
 
 // New cards fill a book. Every fifth duplicate adds free games, which start when the book is full.
 TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
-  constexpr int kOpenings = 120, kMachine = 1070, kOfferAt = 3;
+  constexpr int kOpenings = 50, kMachine = 1070, kOfferAt = 3;
   const LastSaid<Rsp_CheckOpenHuntLuck> offer(CHECK_OPEN_HUNT_LUCK);
   const LastSaid<Rsp_OpenHuntTreasure> opened(OPEN_HUNT_TREASURE);
   const auto& cfg = *told->cfg->huntCfg->treaCfg;
+  const int cost = cfg.openCost;
   struct Book {
     std::set<int> cards;
     int doubles = 0, more = 0;
@@ -117,7 +118,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   std::map<int, int> drawn;  // how many cards were drawn, by the number of stars on the card
   int full = -1, games = 0;
   TakePart(kWorldHunt);
-  Gather(kOpenings * kCost + kCost - 1);
+  Gather(kOpenings * cost + cost - 1);
   for (int i = 1; i <= kOpenings; ++i) {
     const std::int64_t diamonds = ServerPlayer().diamonds;
     Say(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck());
@@ -126,7 +127,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
     EXPECT_EQ(diamonds - ServerPlayer().diamonds, i == kOfferAt ? *offer->extraCost : 0);
     std::vector<int> cards(opened->repeatCards.begin(), opened->repeatCards.end());
     cards.insert(cards.end(), opened->cards.begin(), opened->cards.end());
-    EXPECT_EQ(cards.size(), i == kOfferAt ? 4 : 3);
+    EXPECT_EQ(cards.size(), i == kOfferAt ? 8 : 7);
     EXPECT_EQ(opened->extraCards.size(), i == kOfferAt);
     for (const int card : cards) {
       const auto number = std::size_t(card / 10);
@@ -146,7 +147,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
     for (const auto& book : opened->treaInfo->codexInfo)
       shown.push_back({{book->cardIDs.begin(), book->cardIDs.end()}, *book->process, *book->extraSpin});
     EXPECT_EQ(shown, books) << i;
-    EXPECT_EQ(*opened->treaInfo->treaPoint, (kOpenings - i) * kCost + kCost - 1);
+    EXPECT_EQ(*opened->treaInfo->treaPoint, (kOpenings - i) * cost + cost - 1);
     EXPECT_EQ(*opened->treaInfo->awardIndex, full);
   }
   ASSERT_GE(full, 0);
@@ -155,11 +156,11 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   const int cards = int(opened->cards.size());
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure());
   EXPECT_EQ(opened->cards.size(), cards) << "one point is missing";
-  EXPECT_EQ(*Standing<TreaSureHuntInfo>(kWorldHunt)->treaPoint, kCost - 1);
+  EXPECT_EQ(*Standing<TreaSureHuntInfo>(kWorldHunt)->treaPoint, cost - 1);
   Gather(1);
   ServerPlayer().diamonds = 4;
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = 1});
-  EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 3) << "there are too few diamonds for another card";
+  EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 7) << "there are too few diamonds for another card";
   EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 

@@ -43,11 +43,13 @@ enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
-constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
+constexpr std::int32_t kWorldPercent = 5, kExtraPercent = 25, kCost = 100;
+// An average player gets the cards of the world hunt after some 66 spins.
+constexpr std::int32_t kWorldCost = 930;
 // From each of these bets on, a spin brings kMorePoints more points. The numbers are positions in the machine's list of
 // bets.
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
-constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
+constexpr std::int32_t kBookCount = 4, kCards = 7, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
 constexpr std::int32_t kMachine = 1070;  // the machine of the free games that a full book brings
@@ -105,7 +107,13 @@ class HuntMaster : public FeaturePart {
   }
 
   TreaSureHuntInfo Books(const Player& player) {
-    TreaSureHuntInfo books = std::move(*books_.Of(player));
+    msg::Sub<TreaSureHuntInfo> saved = books_.Known(player);
+    if (!saved) {
+      // In older versions, a spin cost four times as much for the same points.
+      saved = oldBooks_.Of(player);
+      saved->treaPoint = saved->treaPoint * 4;
+    }
+    TreaSureHuntInfo books = std::move(*saved);
     while (books.codexInfo.size() < kBookCount) books.codexInfo.push_back(TreaCodexInfo{.process = 0, .extraSpin = 0});
     books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
@@ -152,7 +160,7 @@ class HuntMaster : public FeaturePart {
   }
   Rsp_GetPlatInfo LoginData(const Player& player) {
     openings_[player.userID] = 0;
-    TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
+    TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kWorldCost};
     books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
     for (std::int32_t book = 0; book < kBookCount; ++book) {
       TreaCodexCfg codex{.process = kDoubles, .freeSpin = kFreeSpins, .extraSpin = kMoreSpins};
@@ -201,7 +209,7 @@ class HuntMaster : public FeaturePart {
   static std::int64_t AllPoints(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
-    return books.treaPoint + cards * kCost / kCards;
+    return books.treaPoint + cards * kWorldCost / kCards;
   }
 
   // Adds a spin's points. The game shows them once the reels have stopped.
@@ -280,14 +288,14 @@ class HuntMaster : public FeaturePart {
   }
   void OpenCards(GatewayClient& client, Player& player, bool isLucky) {
     TreaSureHuntInfo books = Books(player);
-    if (books.treaPoint < kCost) return;
+    if (books.treaPoint < kWorldCost) return;
     isLucky = isLucky && player.diamonds >= kLuckPrice;
     if (isLucky) {
       player.diamonds -= kLuckPrice;
       host_.players.Keep(player);
       host_.players.TellAll(client);
     }
-    books.treaPoint -= kCost;
+    books.treaPoint -= kWorldCost;
     Rsp_OpenHuntTreasure answer;
     for (int i = 0; i < kCards + isLucky; ++i) {
       const std::optional<std::int32_t> wished = std::exchange(wished_[player.userID].card, {});
@@ -445,7 +453,8 @@ class HuntMaster : public FeaturePart {
 
   const Mailbox mailbox_;
   const SeasonWorth worth_;
-  const PlayerRecord<TreaSureHuntInfo> books_{host_.players, "world hunt"};
+  const PlayerRecord<TreaSureHuntInfo> books_{host_.players, "world hunt books"},
+      oldBooks_{host_.players, "world hunt"};
   const PlayerRecord<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
   const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the player's last large win
   Rng rng_;

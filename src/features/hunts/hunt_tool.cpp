@@ -135,8 +135,9 @@ void HuntTool::CycleTips() {
 
 // --- Points ---
 
+void HuntTool::ShowPoints(const std::string& text) { points->SetText(text); }
 void HuntTool::ShowPoints(int all, int needed) {
-  points->SetText(Tagged("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed)));
+  ShowPoints(Tagged("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed)));
 }
 
 Task<> HuntTool::FlyPoints(std::vector<int> parts) {
@@ -194,7 +195,7 @@ void ToolWorldHunt::UpdatePoint() {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
   const auto cfg = HuntOffers::WorldCfg();
   if (!info || !cfg) return;
-  ShowPoints(info->treaPoint, cfg->openCost);
+  ShowPoints(WorldHuntSystem::Points());
   const int before = std::exchange(openings_, WorldHuntSystem::Openings());
   if (before < 0 || before >= openings_) return;
   if (auto* const tip = CreateToolTips<WorldHuntTips>("WorldHuntTips")) tip->Show();

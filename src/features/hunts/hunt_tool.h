@@ -22,6 +22,7 @@ class HuntTool : public ThemeToolItem {
   virtual void UpdatePoint() = 0;
   virtual std::vector<int> PartsOf(const std::vector<int>& points) const { return points; }
 
+  void ShowPoints(const std::string& text);
   void ShowPoints(int all, int needed);
   void OnListenEvent() override;
 

@@ -164,7 +164,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
     // If a reply gets lost, the player can spin again or close the panel. The server keeps the result.
-    spin_.lost = [this] { btn_close->Show(true); };
+    spin_.lost = [this] { ShowWaysOut(true); };
   }
   void CloseButton() override {
     const bool isInMachine = GetSystem<ISceneSystem>()->IsInGame();
@@ -184,10 +184,17 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // --- The spin ---
 
+  // Shows or hides the buttons that close this page or cover it. During a spin there are none.
+  void ShowWaysOut(bool isShown) {
+    btn_close->Show(isShown);
+    btn_rule->Show(isShown);
+    btn_rank->Show(isShown && Fortune() && Fortune()->showRank == 1);
+  }
+
   // Creates the reels. If the player has enough points for a spin, the slot then spins without a press.
   Task<> Begin() {
     constexpr float kPause = 1, kPauseBeforeResult = 1.5F, kChargeTime = 2.5F, kPauseBeforeSpin = 0.5F;
-    btn_close->Show(!IsDue());
+    ShowWaysOut(!IsDue());
     co_await NextFrame();
     board_ = ThreeReels::Make(*Slot, "Symbol_extraBet_", FortuneLines::kSymbols, mResLoader,
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
@@ -210,7 +217,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   void PlaySpin(const msg::Sub<PlatEvent::RisingSpinResult>& result) {
     result_ = result;
     spin_.End();
-    btn_close->Show(false);
+    ShowWaysOut(false);
     btn_spin->SetInteractable(false);
     if (board_ && result_->itemList.size() >= 3)
       StartRoutine(Turn());

@@ -144,7 +144,7 @@ class UIWorldHuntMain : public PopBackView {
       const bool isHeld = page_ == full_ || std::ranges::count(own->cardIDs, id) > 0;
       WorldCards::Show(*cards_[i], id, book.cards[i]->star, isHeld);
     }
-    lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
+    lTotalPoint->SetText(WorldHuntSystem::Points());
     BtnPoint->SetInteractable(WorldHuntSystem::Openings() > 0);
     lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::TransGoldValue(info->avgBet, kDigits)
                                    : "Spin to earn points for cards");

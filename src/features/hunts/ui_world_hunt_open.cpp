@@ -96,12 +96,9 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   void ShowPoints() {
-    constexpr int kDigits = 6;
     const auto cfg = HuntOffers::WorldCfg();
-    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     lNeedPoint->SetText(std::to_string(cfg ? *cfg->openCost : 0));
-    const std::string points = std::to_string(info ? *info->treaPoint : 0);
-    lTotalPoint->SetText(Coins::TransGoldByType(points, EGoldShowType::NotScaleFloor, kDigits));
+    lTotalPoint->SetText(WorldHuntSystem::Points());
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 

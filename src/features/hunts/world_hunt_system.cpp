@@ -16,6 +16,8 @@
 #include "features/hunts/hunt_panels.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -48,6 +50,11 @@ void WorldHuntSystem::CheckeReset() {
 
 // --- Points ---
 
+std::string WorldHuntSystem::Points() {
+  constexpr int kDigits = 6;
+  const auto info = GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  return Coins::TransGoldByType(std::to_string(info ? *info->treaPoint : 0), EGoldShowType::NotScaleFloor, kDigits);
+}
 int WorldHuntSystem::Openings() {
   const auto cfg = HuntOffers::WorldCfg();
   const auto info = GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();

@@ -47,6 +47,7 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowEnterThemeTip() override;
   bool ShowMainWhenFull() override;
 
+  static std::string Points();  // the player's points, as all pages show them
   static int Openings();  // how often the player can open cards with the current points
   void ResetOpenings();   // starts a new count of how often the player could open cards
 

@@ -74,13 +74,13 @@ struct HuntPanels : Hunts {
 };
 
 TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
-  Enter(10, "full book 1\nhunt points 230\n");
+  Enter(10, "full book 1\nhunt points 1230\n");
   TakePart("ToolWorldHunt");
   Spin();
   // The book's state after twelve duplicate cards. Every five duplicates bring two more free spins.
   Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
-  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
+  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "1,230");
   EXPECT_TRUE(CanPress("BtnPoint"));
   EXPECT_TRUE(game.Sees("UIWorldHuntMain/nFinger")) << "there are enough points for cards";
   EXPECT_EQ(game.Text("UIWorldHuntMain/lBet"), "FEATURE BET: 60M");
@@ -107,7 +107,7 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
 }
 
 TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
-  Enter(10, "hunt points 450\n");
+  Enter(10, "hunt points 3770\n");
   TakePart("ToolWorldHunt");
   Spin();
   game.Tap("WorldHuntTips/BtnEnter");
@@ -121,7 +121,8 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
     constexpr int kOffer = 3;  // the turn in which an extra card is offered
     const std::int64_t diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
     won = {};
-    EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"), std::to_string(550 - 100 * turn));
+    EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"),
+              (std::vector<std::string>{"3,770", "2,840", "1,910", "980"})[std::size_t(turn - 1)]);
     game.Tap("BtnExchange");
     if (turn == kOffer) {
       game.Until("UIWorldHuntLuckyTip");
@@ -130,7 +131,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
       EXPECT_EQ(game.Text("UIWorldHuntLuckyTip/lDiamond"), std::to_string(diamonds));
       game.Tap("UIWorldHuntLuckyTip/BtnOk");
     }
-    const int count = turn == kOffer ? 4 : 3;
+    const int count = turn == kOffer ? 8 : 7;
     game.Until("jiangli" + std::to_string(count));
     game.Wait(0.4);
     EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), turn == kOffer ? diamonds - 5 : diamonds);
@@ -152,7 +153,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
     EXPECT_EQ(stars, promised);
     EXPECT_EQ(shown, count);
     EXPECT_GE(fresh, won->cards.size());
-    game.Until([this] { return CanPress("BtnExchange") || Progress().treaPoint < 100; });
+    game.Until([this] { return CanPress("BtnExchange") || Progress().treaPoint < 930; });
     game.Wait(5);
     for (std::size_t book = 0; book < 4; ++book) {
       const Node& row = game.Find("UIWorldHuntOpen/k" + std::to_string(book + 1));
@@ -184,7 +185,7 @@ TEST_F(HuntPanels, TheGoldenSlotShowsItsPrizesAndItsCost) {
 
   Unfold("ToolThreeDExtraBet");
   game.Tap("ToolThreeDExtraBet/BtnOff");
-  for (const auto& [world, total] : {std::pair("", "75,000K"), {"12,000K", "87,000K"}}) {
+  for (const auto& [world, total] : {std::pair("", "75,000K"), {"3,000K", "78,000K"}}) {
     const bool isInBoth = *world;
     if (isInBoth) TakePart("ToolWorldHunt");
     game.Wait(1);
@@ -230,7 +231,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   game.Wait(0.5);
   const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
   EXPECT_GT(Progress().treaPoint, 0);
-  EXPECT_EQ(game.Text("ToolWorldHunt/Points"), points(Progress().treaPoint));
+  EXPECT_EQ(game.Text("ToolWorldHunt/Points"), std::to_string(*Progress().treaPoint));
   EXPECT_EQ(game.Text("ToolThreeDExtraBet/Points"), points(Fortune().pt));
   const auto& steps = Config().treaCfg->showGear;
   for (int press = 0; press < 4; ++press) {

@@ -41,7 +41,7 @@ TEST_F(Hunts, TakingPartCostsMoreAndEarnsPoints) {
   EXPECT_EQ(Stake(), Bet());
   TakePart("ToolWorldHunt");
   TakePart("ToolThreeDExtraBet");
-  EXPECT_EQ(Stake(), Bet() + Bet() * 20 / 100 + Bet() * 25 / 100);
+  EXPECT_EQ(Stake(), Bet() + Bet() * 5 / 100 + Bet() * 25 / 100);
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
   const int points = *GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint;
@@ -51,7 +51,7 @@ TEST_F(Hunts, TakingPartCostsMoreAndEarnsPoints) {
       << "saved for the next start";
   OpenTools(game);
   // The points need some time to fly to the button.
-  game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));
+  game.Expect("ToolWorldHunt/Points", std::to_string(points));
 }
 
 TEST_F(Hunts, AnOfferShowsTheCostOfASpinIncludingTheOtherHunt) {
@@ -62,13 +62,13 @@ TEST_F(Hunts, AnOfferShowsTheCostOfASpinIncludingTheOtherHunt) {
   ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
   game.Until("UIThreeDExtraBetThemeTip/lOther");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000K");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+12,000K");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+3,000K");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lExtra"), "+15,000K");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lPercent"), "+25%");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "87,000K");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "78,000K");
   game.Tap("BtnOk");
   game.Wait(1);
-  EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
+  EXPECT_EQ(game.Text("TextTotalBet"), "78,000,000");
 }
 
 TEST_F(Hunts, ClosingTheirPagesAsksWhetherToTakePart) {
@@ -86,8 +86,8 @@ TEST_F(Hunts, ClosingTheirPagesAsksWhetherToTakePart) {
     game.Wait(1);
     const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
     EXPECT_EQ(WordsIn(game, question),
-              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +20%, "
-                        "+12,000,000, EACH SPIN, 72,000,000, NOT NOW, TAKE PART"
+              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +5%, "
+                        "+3,000,000, EACH SPIN, 63,000,000, NOT NOW, TAKE PART"
                       : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000K, +25%, "
                         "+15,000K, EACH SPIN, 75,000K, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
@@ -247,7 +247,7 @@ TEST_F(Hunts, ATipOfAToolStaysForFourSecondsWhateverTheReelsDo) {
 }
 
 TEST_F(Hunts, PointsBecomeCards) {
-  Enter(10, "hunt points 100\n");
+  Enter(10, "hunt points 930\n");
   TakePart("ToolWorldHunt");
   Spin();
   EXPECT_EQ(WordsIn(game, "WorldHuntTips"), "You have enough points for new cards!, OPEN");
@@ -257,30 +257,30 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_EQ(
       WordsIn(game, "UIWorldHuntOpen"),
       "NEW CARDS, CHINA, 0/8, doubles, 0/5, EGYPT, 0/8, doubles, 0/5, GREECE, 0/8, doubles, 0/5, MAYA, 0/8, doubles, "
-      "0/5, YOUR POINTS, 100, TURN, for, 100, points");
+      "0/5, YOUR POINTS, 930, TURN, for, 930, points");
   Changes page(game, "UIWorldHuntOpen");
   game.Tap("BtnExchange");
   game.Wait(1);
-  EXPECT_EQ(page.ReadNew(), "lTotalPoint: 100 -> 0\nBtnExchange: usable -> off\n");
+  EXPECT_EQ(page.ReadNew(), "lTotalPoint: 930 -> 0\nBtnExchange: usable -> off\n");
   game.Wait(5);
   game.Tap("UIWorldHuntOpen/BtnClose");
   EXPECT_TRUE(game.Sees("UIWorldHuntOpen")) << "the compass still shows what it has found";
-  game.Wait(2);
+  game.Wait(5);
   game.Tap("UIWorldHuntOpen/BtnClose");
   game.Gone("UIWorldHuntOpen");
   std::size_t cards = 0;
   int doubles = 0;
   for (const auto& book : GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->codexInfo)
     cards += book->cardIDs.size(), doubles += book->process;
-  EXPECT_EQ(cards + std::size_t(doubles), 3);
+  EXPECT_EQ(cards + std::size_t(doubles), 7);
   sounds.Expect({"worldhunt_compass", "worldhunt_reward_appears", "worldhunt_reward_fly", "worldhunt_reward_hit",
                  "worldhunt_compass_pop"});
-  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
+  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0");
 }
 
 TEST_F(Hunts, AFullBookIsShownEvenIfTheReplyIsLost) {
   InjectNetworkFaults();
-  Enter(10, "full book 0\nhunt points 100\n");
+  Enter(10, "full book 0\nhunt points 930\n");
   TakePart("ToolWorldHunt");
   Spin();
   game.Tap("WorldHuntTips/BtnEnter");
@@ -293,7 +293,7 @@ TEST_F(Hunts, AFullBookIsShownEvenIfTheReplyIsLost) {
 }
 
 TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
-  Enter(10, "full book 0\nhunt points 100\n");
+  Enter(10, "full book 0\nhunt points 930\n");
   TakePart("ToolWorldHunt");
   Spin();
   const std::int64_t bet = Bet();
@@ -308,7 +308,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
                                                    "k1/num/lNum: 7/8 -> 8/8\n"));
   game.Gone("UIWorldHuntOpen", 20);
   EXPECT_THAT(books.ReadNew(), testing::AllOf(testing::StartsWith("BtnClose: gone\nPage0/lNum: 7/8 -> 8/8\n"),
-                                              testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
+                                              testing::EndsWith("lTotalPoint: 930 -> 0\n"
                                                                 "BtnPoint: usable -> off\n")))
       << "although the server's book is already empty again";
   game.Wait(0.5);
@@ -347,7 +347,7 @@ TEST_F(Hunts, CardsOpenByThemselvesOnceThereAreEnough) {
   for (int cards = 1; cards <= 3; ++cards) {
     EXPECT_FALSE(game.Sees("UIWorldHuntMain")) << cards;
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-    TriggerEvents("hunt points 3400\n");
+    TriggerEvents("hunt points 3150\n");
     game.Wait(1);
     Spin();
   }
@@ -361,7 +361,7 @@ TEST_F(Hunts, AnOpenBookClosesWithItsSeason) {
   EXPECT_EQ(WordsIn(game, "UIWorldHuntMain"),
             "WORLD HUNT, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
             "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE SPIN+2, "
-            "YOUR POINTS, 0/100, GET CARDS");
+            "YOUR POINTS, 0, GET CARDS");
   Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 3'000);
   game.Gone("UIWorldHuntMain", 10);
 }
