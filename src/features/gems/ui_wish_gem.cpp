@@ -47,7 +47,8 @@ class UIWishGem : public SystemView {
   // Closes the page. If a guide has delayed the offer to repeat a win, this offer opens now.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
-    const bool isDue = win && win->stashCoin > 0 && GetModel<ICLevelModel>()->EndRepeatWinDelay();
+    const bool isDue =
+        win && win->stashCoin > 0 && win->storeRecomID > 0 && GetModel<ICLevelModel>()->EndRepeatWinDelay();
     CloseSelf();
     if (isDue) LayerManager::OpenPanel(LayerID::UIRepeatWin);
   }
@@ -87,6 +88,7 @@ class UIWishGem : public SystemView {
     place.Find("Image")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
     place.Find("Text")->Get<Text>()->SetText(
         WishGemSystem::kNames[std::clamp(*gem.boxLevel, 1, WishGems::kLevels) - 1]);
+    place.Find("goods_1/img")->Get<Image>()->SetSprite(WishGemSystem::RewardPicture(gem.boxLevel));
     place.Find("coins")->Get<Text>()->SetText("From " + Coins::TransGoldValue(gem.minCoin, kDigits));
     auto* const label = place.Find("state")->Get<Text>();
     label->Show(!canStart);

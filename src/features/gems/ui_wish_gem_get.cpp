@@ -21,7 +21,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 // Offers a gem that a spin has won. A gem is like a chest: after a waiting time, it opens and pays coins.
 class UIWishGemGet : public PopBackView {
-  Element<Image> gem{*this, "gem"};
+  Element<Image> gem{*this, "gem"}, GemGoods{*this, "GemGoods"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
   Element<Button> btn_accpet{*this, "btn_accpet"}, btn_pass{*this, "btn_pass"};
   Element<Node> Frame{*this, "Frame"}, text_{*this, "btn_accpet/Text"}, diamon{*this, "btn_accpet/diamon"};
@@ -43,6 +43,7 @@ class UIWishGemGet : public PopBackView {
     if (!gem_) return After(0, [this] { CloseSelf(); }), void();
     mustPay_ = Gems().IsFull();
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
+    GemGoods->SetSprite(WishGemSystem::RewardPicture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
     tv_coin->SetText("From " + Coins::TransGoldValue(gem_->minCoin, kDigits) + " coins");

@@ -21,6 +21,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/release_manager.h"
 #include "ui/words.h"
 
 using Define::C_Common::ClientStatusType;
@@ -143,6 +144,11 @@ std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
 }
 AssetRef<Sprite> WishGemSystem::Picture(int level) {
   return SpriteAtlasManager::Instance().GetSprite("UIWishGem", "gem_" + std::to_string(IndexOf(level)));
+}
+
+AssetRef<Sprite> WishGemSystem::RewardPicture(int level) {
+  constexpr const char* kPictures[] = {"coin", "coin", "diamond", "stamp_book"};
+  return ReleaseManager::Instance().LoadSync<Sprite>(kPictures[IndexOf(level)]);
 }
 
 void WishGemSystem::UnlockGem(const WishGem& gem) {

@@ -55,6 +55,7 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   std::string TimeLeft(const PlatEvent::WinBoxData& gem) const;
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);
+  static AssetRef<Sprite> RewardPicture(int level);  // the most valuable goods in a gem of that level
 
   void UnlockGem(const WishGem& gem);              // handles a press on a gem, depending on the gem's state
   void OpenNow(const WishGem& gem, int diamonds);  // `diamonds`: the price that the player was first shown
