@@ -47,6 +47,8 @@ class MineBonus : public MachineState {
   Task<> Darken(bool isDark);
   Task<> PlayWheel(int result);
   Task<> PayWheel(int result);
+  Task<> Highlight(int jackpot);
+  bool isJackpotShown_ = false;
   Task<> PlayRespins();
   Task<> MeltLanded(int shown);
   void Melt(const Grid& board, bool isNew);
@@ -105,6 +107,12 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().wheel->Hide();
 }
 
+// Lets the jackpot's row swell until its dialog has closed.
+Task<> MineBonus::Highlight(int jackpot) {
+  constexpr float kSwellTime = 0.667F;
+  while (isJackpotShown_) co_await Theme().jackpots->HighlightJackpot(jackpot, kSwellTime);
+}
+
 // Adds the wheel's prize to the total.
 Task<> MineBonus::PayWheel(int result) {
   constexpr int kJackpots = 4;
@@ -113,8 +121,10 @@ Task<> MineBonus::PayWheel(int result) {
     for (const auto& win : SlotModel().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
-      Theme().jackpots->HighlightJackpot(jackpot).Detach();
+      isJackpotShown_ = true;
+      StartRoutine(Highlight(jackpot));
       co_await ShowJackpot(win);
+      isJackpotShown_ = false;
       TurnTotal::AddPart(wheelWin_);
       break;
     }

@@ -63,16 +63,15 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
                     .music = "freegame",
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
-                    .startDelay = 0.1F};
+                    .startDelay = 0.1F,
+                    .bell = Bell::Always};
   }
 
  private:
-  Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
-  }
-  Task<> More(int) override { co_return; }  // no dialog: only the bottom bar counts added spins
+  Task<> CelebrateBonus() override { co_return; }  // its dialog has shown the win
+  Task<> More(int) override { co_return; }         // no dialog: only the bottom bar counts added spins
   Task<> Close(StepContext now) override {
-    if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
+    if (!now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
   bool AllowsQuickStop() const override {

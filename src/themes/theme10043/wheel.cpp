@@ -12,7 +12,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10043 {
 
-int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
+int Wheel::TenthsOf(int result) { return result == kGold ? 10 : std::max(result - kGold, 0); }
 
 // Highlights the prize's sector, and writes the prize on the ribbon.
 void Wheel::ShowPrize(int result, std::int64_t bet) {
