@@ -271,7 +271,8 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
   ExpectRest();
   System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // allows all bets, as at a high level
-  constexpr double kTipEntryTime = 0.8;
+  constexpr double kTipEntryTime = 0.8, kFirstTipTime = 3;
+  game.Wait(kFirstTipTime);  // a tip about a closed meter may open on entering
   for (const std::int64_t bet : {rules->bets.front(), rules->bets.back(), rules->bets.front()}) {
     const MachineBlocks::Open before;
     System<IBetSystem>()->SetCurBet(bet, false);

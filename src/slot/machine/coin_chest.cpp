@@ -40,6 +40,9 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(before == 0 && look_.startsEmpty ? "" : Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
+  if (look_.pulses)
+    for (const Prize& prize : prizes | std::views::drop(paid.Get()))
+      if (Node* const coin = coinAt_(prize.at)) Pulse(*coin);
   co_await WaitTimeAsync(look_.opens);
   canSkip_ = true;
   co_await PayPrizes(std::move(prizes), paid,
@@ -52,6 +55,12 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
                           }});
   canSkip_ = false;
   co_await WaitTimeAsync(look_.pauseTime);
+}
+
+void CoinChest::Pulse(Node& coin) {
+  constexpr float kScale = 1.12F, kTime = 0.35F;
+  coin.scale = {1, 1, 1};
+  ScaleTo(coin, kScale, kTime)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
 }
 
 Task<> CoinChest::Show(Prize prize) {
@@ -70,6 +79,10 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
   Node* const coin = coinAt_(prize.at);
+  if (coin && look_.pulses) {
+    Tweens::Kill(coin);
+    coin->scale = {1, 1, 1};
+  }
   if (coin) co_await Bring(*coin, isJackpot);
   if (look_.fadesWhenPaid) FadeCoin(coinAt_(prize.at));
   Take(prize.Worth());

@@ -25,6 +25,7 @@ class CoinChest : public AbstractMonoController {
     float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;
+    bool pulses = false;       // coins on the board pulse until they are paid
     bool startsEmpty = false;  // shows no "0" before the first coin
     // If this is true, the sound `fly` is played before a jackpot's dialog.
     bool announcesJackpots = false;
@@ -42,6 +43,7 @@ class CoinChest : public AbstractMonoController {
   Element<Text> textBox{*this, "TextBox"};
 
   Task<> Show(Prize prize);
+  static void Pulse(Node& coin);
   Task<> Bring(Node& coin, bool isJackpot);
   void Take(std::int64_t coins);
 

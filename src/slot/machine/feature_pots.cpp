@@ -39,7 +39,7 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     Node* const flying = standing->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(standing->Position());
-    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flightSound);
+    if ((*left)++ == 1 && !flightSound.empty()) SlotSound::Instance().PlaySound(sounds + flightSound);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = flight},
                                  {.end = {kEndScale, kEndScale, 1}, .time = flight},
                                  [self = Ref(this), pot, land, flying = Ref(flying)] {

@@ -14,6 +14,7 @@ class FeaturePots : public AbstractMonoController {
   float flight = 0.8F;                   // seconds of a symbol's flight
   std::string sounds;                    // prefix of the sounds
   std::string rises;                     // sound when a pot becomes fuller; empty: silent
+  // empty flightSound: silent
   std::string flightSound = "coin_fly", arrivalSound = "coin_collection";
 
   void Show(Levels levels);

@@ -58,6 +58,7 @@ class KeepersBonus : public MachineState {
   Task<> Open(std::vector<int> keepers);
   void Begin(bool isNew);
   void OpenOnReels();
+  std::vector<Cell> PlainCoins() const;  // the coins on the board that don't act
   Task<> ShowFirstCoins();
   Task<> Spin(int next);
   void Landed(Cell at, int symbol);
@@ -177,11 +178,13 @@ void KeepersBonus::Begin(bool isNew) {
                 .hit = "th10045_settlement_hit",
                 .roll = "th10045_settlement_transition",
                 .rolls = 10,
-                .opens = 0,
+                .opens = 1,
                 .flightTime = 0.45F,
                 .flyInterval = 0.05F,
                 .announce = [this](int jackpot) { return Theme().Jackpots().HighlightJackpot(jackpot, kShineTime); },
-                .skipsJackpots = true});
+                .skipsJackpots = true,
+                .pulses = true,
+                .startsEmpty = true});
   View().ShowBoard(BonusBoard);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");
@@ -201,9 +204,21 @@ void KeepersBonus::Begin(bool isNew) {
   for (int i = 0; !isNew && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
   WriteAll();
+  for (const Cell at : PlainCoins()) {
+    if (!isNew) break;
+    cells->Held().At(at)->scale = {0, 0, 1};  // until ShowFirstCoins
+    cells->ShowBelow(at);
+  }
   respins->SetActive(true);
+  spinsLeft->SetActive(false);  // until the first spin
   ShowCoins();
-  ShowSpins(SpinsLeft(boards_, seen));
+}
+
+std::vector<Cell> KeepersBonus::PlainCoins() const {
+  std::vector<Cell> coins;
+  for (const auto& [at, symbol] : cells->Held().All())
+    if (ActingCoins::Read(symbol).kind == ActingCoins::Plain && cells->Held().At(at)) coins.push_back(at);
+  return coins;
 }
 
 // Copies the reels' last symbols to the bonus board. Leaves out symbols that have flown into a pot.
@@ -219,14 +234,11 @@ void KeepersBonus::OpenOnReels() {
 // Shows the plain coins one after the other.
 Task<> KeepersBonus::ShowFirstCoins() {
   constexpr float kInterval = 0.15F;
-  std::vector<Ref<Node>> coins;
-  for (const auto& [at, symbol] : cells->Held().All())
-    if (ActingCoins::Read(symbol).kind == ActingCoins::Plain) coins.emplace_back(cells->Held().At(at));
-  for (const Ref<Node>& coin : coins) coin->scale = {0, 0, 1};
-  for (const Ref<Node>& coin : coins) {
-    if (coin) ScaleTo(*coin, 1, kInterval);
+  for (const Cell at : PlainCoins()) {
+    if (Node* const coin = cells->Held().At(at)) ScaleTo(*coin, 1, kInterval);
     Play("coin_appears");
     co_await WaitTimeAsync(kInterval);
+    cells->HideBelow(at);
   }
 }
 
@@ -400,14 +412,13 @@ Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
 // --- All coins fly into the chest ---
 
 Task<> KeepersBonus::Collect() {
-  constexpr float kPause = 0.5F, kShowTime = 1;
+  constexpr float kPause = 0.5F;
   isCollecting_ = true;
+  co_await WaitTimeAsync(kPause);
   respins->SetActive(false);
   Keepers().node->SetActive(false);
-  co_await WaitTimeAsync(kPause);
   Play("winner_coin");
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kShowTime);
   co_await chest_->Fill(Prizes(), paid_);
   Play("End_Congrats");
   FadeIn(*bonusWon);

@@ -63,6 +63,10 @@ Task<> BaseSpins_10045::FillPots() {
   }
   co_await WaitTimeAsync(Keepers().flight + kLandTime);
   if (first.empty() && !isSuper) co_return co_await Keepers().Rise(levels);
+  // The other pots rise now. Those that open keep their lamps until the bonus is over.
+  FeaturePots::Levels rising = levels;
+  for (const int keeper : Theme().Opened()) rising[std::size_t(keeper)] = Keepers().Shown()[std::size_t(keeper)];
+  Keepers().Rise(rising).Detach();
   co_await WaitTimeAsync(kPause);
   Wake(first).Detach();
   if (isSuper) co_await Theme().ShowSuper();

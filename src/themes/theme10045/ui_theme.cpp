@@ -1,5 +1,6 @@
 #include "themes/theme10045/ui_theme.h"
 
+#include "api/guide.h"
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -9,8 +10,11 @@
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10045 {
 
@@ -33,6 +37,7 @@ void UITheme_10045::OnInit() {
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
   ThreePots().full = kFullPot;
+  ThreePots().flightSound = "";
   ThreePots().arrivalSound = "coin_hit";
   ThreePots().Show(Levels());
   constexpr float kTipShowTime = 2;
@@ -47,11 +52,13 @@ bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
 Task<> UITheme_10045::ShowSuper() {
   constexpr float kShowTime = 2;
   PunchScale(*superWon, {0.25F, 0.25F, 0}, 0.6F, 2);
-  return ShowEffectFor(*superWon, kShowTime);
+  FadeIn(*superWon);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void UITheme_10045::OnBoardShown(int board) {
   PotsView::OnBoardShown(board);
+  superWon->SetActive(false);
   if (board != BaseBoard || !bonus) return;
   ThreePots().node->SetActive(true);
   ThreePots().Gather({});
@@ -64,6 +71,10 @@ std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
   for (const int id : kSymbols)
     symbols.push_back(SymbolOf(kMachine, id, PotOf(id) < 0 ? SymbolType::Normal : SymbolType::Scatter, id));
   auto boards = BoardsOf(kBoards, places, symbols);
+  // The symbols of the koi, the dragon and the tiger are animated until the next spin.
+  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
+    for (int keeper = 0; keeper < kKeepers; ++keeper) Wake(board, kFirstKeeper + keeper, reel, "loop");
+  };
   // A coin's number includes its value, so many numbers share one picture.
   for (const Ref<SlotGame>& board : boards)
     SetSymbolFactory(*board, [](int id) {
@@ -98,6 +109,12 @@ std::vector<int> UITheme_10045::Opened() const {
   return slot->HasBonusGame ? KeepersIn(slot->BonusGame) : std::vector<int>();
 }
 
-void UITheme_10045::Welcome() { Play("Game_Start"); }
+void UITheme_10045::Welcome() {
+  Play("Game_Start");
+  auto* const meter = node->Get<SuperMeter>();
+  if (!meter->IsLocked() || GetSystem<IGuideSystem>()->IsNeedGuide()) return;
+  Play("meter_lock");
+  meter->Explain();
+}
 
 }  // namespace Theme10045

@@ -13,7 +13,7 @@ class UITheme_10045 : public PotsView {
   int PotOf(int symbol) const override;
   // True for the super bonus, which has the koi, the dragon and the tiger together.
   bool IsSuper() const;
-  Task<> ShowSuper();
+  Task<> ShowSuper();  // announces the super bonus, until its board is shown
 
  private:
   Elements<Node> places{*this, "Board{}", 2};

@@ -75,7 +75,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
                               {211, "MINI X2"},
                               {30005, coins(bet / 2)},
                               {40000, coins(mini * 4 + minor * 2 + bet * 7 / 2)}}));
-  EXPECT_EQ(spins, (std::vector<std::string>{"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
+  EXPECT_EQ(spins, (std::vector<std::string>{"2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
   EXPECT_EQ(prizes, std::vector<std::string>{"MINI"});
   FinishTurn(false);
 }
@@ -102,7 +102,7 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   FinishTurn(false);
   game.Wait(1);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  std::string told = "-\n0\n";
+  std::string told = "-\n\n";
   std::int64_t sum = 0;
   const Grid board = GridsOf(OwnMessage<Slot2::TRaziRavidirBonusGame>(bonus)->themeRespin).back();
   for (const std::vector<int>& reel : board)
@@ -121,6 +121,7 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   Wish("coins 111 111 121 121");
   game.Tap("ButtonSpin");
   AdvanceUntil("TextBox");
+  game.Wait(1.2);
   game.Tap("ButtonStop");
   int told = 0;
   bool isTold = false;
