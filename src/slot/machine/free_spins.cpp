@@ -189,7 +189,12 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
       BottomSpinEndEvent{.State = int(presentation.barStatus), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
-  if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();
+  // A bonus that a free spin has won comes next. But if `featureList` ends with the free games, they go on first.
+  const auto& spin = SlotModel().SpinResult;
+  const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
+  const bool isBonusNext = SlotModel().HasBonusGame && !isFreeNext;
+  // After re-entry, a bonus shows its boards at once, and then waits for the pop-ups itself.
+  if (now.isReEnter && (added > 0 || !isBonusNext)) co_await SlotGame::AfterEntryPopUps();
   co_await AfterLines(now);
   ResetSkip();  // an earlier press of STOP doesn't count for what follows
   if (added > 0) {
@@ -199,10 +204,7 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // the bell may have ended the music
   }
-  // A bonus that a free spin has won comes next. But if `featureList` ends with the free games, they go on first.
-  const auto& spin = SlotModel().SpinResult;
-  const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
-  if (SlotModel().HasBonusGame && !isFreeNext) {
+  if (isBonusNext) {
     View().Board().HideShowServerLine();
     co_await ShowFeature(now);
     View().ContinueTurn(now.isReEnter);

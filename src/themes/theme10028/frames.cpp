@@ -30,7 +30,11 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
   const bool isWide = board.MarginSize > 0;
   for (const Cell at : cells) {
     const bool isThere = at.x >= 0 && at.x < int(board.Reels.size()) && at.y >= 0 && at.y < board.RowCount;
-    if (!isThere || frames_.contains(at)) continue;
+    if (!isThere) continue;
+    if (const auto frame = frames_.find(at); frame != frames_.end()) {
+      if (frame->second) frame->second->SetActive(true);
+      continue;
+    }
     const Vec2 size{float(isWide ? kCellWidth : kCellHeight), float(kCellHeight)};
     Image* const frame =
         AddImage(&LayerOf(board), "Frame", size, Resources::Load<Sprite>(isWide ? "leaf_frame_wide" : "leaf_frame"));
@@ -48,6 +52,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
   const Ref<SlotGame> played = &board;
   RemoveCorners();
   for (const auto& [at, frame] : frames_) {
+    if (frame) frame->SetActive(false);
     const int symbol = board.gameResult.GetSymbolValue(at.x, at.y);
     if (IsCoin(symbol) || IsBasket(symbol)) {
       const Node& cell = *board.GetCell(at.x, at.y);
@@ -69,15 +74,17 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
   if (!isReEnter) co_await WaitTimeAsync(kWildTime);
 }
 
-Task<> Frames::RestoreSymbols() {
+Task<> Frames::RestoreSymbols(bool isReEnter) {
   if (corners_.empty() || !board_) co_return;
-  for (const auto& [at, corner] : corners_) {
-    if (!corner.small) continue;
-    ScaleTo(*corner.small, 1, kGrowTime);
-    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrowTime);
+  if (!isReEnter) {
+    for (const auto& [at, corner] : corners_) {
+      if (!corner.small) continue;
+      ScaleTo(*corner.small, 1, kGrowTime);
+      MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrowTime);
+    }
+    co_await WaitTimeAsync(kGrowTime);
+    if (!board_) co_return;
   }
-  co_await WaitTimeAsync(kGrowTime);
-  if (!board_) co_return;
   for (const auto& [at, corner] : corners_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
   RemoveCorners();
 }

@@ -11,10 +11,11 @@ class Frames : public AbstractMonoController {
   void AddLayerTo(SlotGame& board);  // adds the layer for frames: in front of the reels, behind moving symbols
   // Shows exactly these frames. `pops`: new frames appear with an animation.
   void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);
-  // Turns all framed cells wild. A coin or a basket stays visible as a small picture in the corner.
+  // Turns all framed cells wild, and hides their frames until `Show`. A coin or a basket stays visible as a small
+  // picture in the corner.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
   // After the paylines, turns the wilds back into coins and baskets.
-  Task<> RestoreSymbols();
+  Task<> RestoreSymbols(bool isReEnter);
   // Turns the wilds back into the original symbols at once. Then `bring` animates the symbols that have won a feature.
   void RestoreSymbolsFor(const std::function<void()>& bring);
   void RemoveCorners();  // removes the small pictures of coins and baskets that TurnWild has added

@@ -120,9 +120,8 @@ class FeastSpins : public Spins {
   }
   // Turns the wilds back into the symbols that they have replaced.
   Task<> AfterLines(StepContext now) override {
-    Task<> back = Theme().frames->RestoreSymbols();
-    if (!now.isReEnter) co_return std::move(back).Detach();
-    co_await back;
+    Theme().frames->RestoreSymbols(now.isReEnter).Detach();
+    co_return;
   }
 };
 
@@ -203,10 +202,12 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // Returns a free spin's win, including its respin. Before the first free spin, returns the whole turn's win.
-  std::int64_t WinWithBonus() override {
-    const auto& free = SlotModel().FreeGame;
-    return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
+  // The machine's effect depends on the win of this free spin and its respin. The celebration counts the whole turn.
+  Task<> CelebrateBonus() override {
+    constexpr float kPause = 1;
+    co_await WaitTimeAsync(kPause);
+    if (SpinWin::Of(WinWithBonus()).IsBig()) co_await Theme().BigWinEffect();
+    co_await ShowDisplay(SpinWin::OfTurn(), Display::AtOnce);
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -228,6 +229,10 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     ShowFramesOn(View().Board(), !now.isReEnter);
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     Theme().ShowTurkeys();
+  }
+  Task<> AfterLines(StepContext now) override {
+    ShowFramesOn(View().Board(), false);
+    return FeastSpins::AfterLines(now);
   }
   Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await AnimateTriggers(IsCoin, CoinsOn, kCoinsForRespin);

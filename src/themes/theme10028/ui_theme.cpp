@@ -55,9 +55,10 @@ void UITheme_10028::OnInit() {
       RemoveTurkeys(BaseBoards);
       LoadReels(board, 1001, 1001);
     }
-    ShowFrames(bet, false);
-    // The lamps count ten spins. After the tenth, all lamps are off again.
-    ShowSpinCount(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);
+    // After the tenth spin, frames and lamps stay until the next spin with this bet.
+    const BetFrames own = FramesAt(*GetModel<ISlotGameModel>(), bet);
+    frames->Show(board, own.cells);
+    ShowSpinCount(own.spins);
   });
 }
 

@@ -89,7 +89,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
     const Node* const layer = game.Find("Board0").FindDeep("Frames");
     for (const Node* const frame : layer->Children())
       for (int x = 0; x < int(board.Reels.size()); ++x)
-        for (int y = 0; y < board.RowCount; ++y)
+        for (int y = 0; frame->ActiveSelf() && y < board.RowCount; ++y)
           if ((frame->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1) cells.insert({x, y});
     return cells;
   };
@@ -106,11 +106,16 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   play("nothing");  // the screen shows the new frames around cells only from the next spin on
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
-  EXPECT_EQ(frames(), told());
+  EXPECT_EQ(frames(), std::set<Cell>{});
   for (const Cell at : told()) EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at.x, at.y), 1001);
+  EXPECT_EQ(lamps.ReadNew(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\n");
+  // The bet keeps its frames until its next spin.
+  game.Tap("ButtonReduceBet");
+  game.Tap("ButtonAddBet");
+  EXPECT_EQ(frames(), told());
   play("nothing");
   EXPECT_EQ(frames(), std::set<Cell>{});
-  EXPECT_EQ(lamps.ReadNew(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
+  EXPECT_EQ(lamps.ReadNew(), "x.........\n");
 }
 
 TEST_F(Feast_10028, AFrameBelowACopiedCoinTurnsWildAlsoAfterStop) {
