@@ -288,6 +288,7 @@ TEST(MachineView, TheOpenFeaturesDecideWhatComesNext) {
                            {FeatureMainGame, {1, 2, 3, 4}, false, FeaturePickGame},
                            {FeatureFreeGame, {1, 2, 3}, true, FeatureBonusGame},
                            {FeatureBonusGame, {1, 2}, true, FeatureFreeGame},
+                           {FeatureBonusGame, {1, 4}, false, FeaturePickGame},
                            {FeaturePickGame, {1, 2}, false, FeatureFreeGame},
                            {FeatureFreeGame, {1}, true, FeatureNone}})
     EXPECT_EQ(NextState(each.from, each.open, each.hasFreeBegun), each.next) << int(each.from);

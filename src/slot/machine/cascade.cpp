@@ -9,6 +9,7 @@
 #include "slot/board/reel_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/free_fall.h"
@@ -23,7 +24,10 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
       played->SetLocalWinLine(boards[i].ways);
       played->ResumeShowServerLine(false, true);
     }
-    TurnTotal::JoinSmallWin(boards[i].win, show.rolls, show.fadesMusic);
+    if (show.hasSilentLargeWins && SpinWin::Of(boards[i].win).HasDisplay())
+      TurnTotal::AddPart(boards[i].win, true, show.rolls);
+    else
+      TurnTotal::JoinSmallWin(boards[i].win, show.rolls, show.fadesMusic);
     if (!boards[i].ways.empty()) co_await MachineState::SkippableWait(show.lines);
   }
 }

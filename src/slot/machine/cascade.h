@@ -38,6 +38,7 @@ struct CascadeShow {
   float lines = 1.6F;                    // seconds for which a board's paylines are shown
   float rolls = 0.6F;                    // seconds in which the bottom bar counts up a board's win
   bool fadesMusic = true;                // lowers the music while a win is counted
+  bool hasSilentLargeWins = false;       // true: counts a board's win without a sound if it is worth a celebration
 };
 // Shows all boards with their wins. The first board's paylines must already be shown.
 Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeShow show);

@@ -56,7 +56,7 @@ E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool
   const bool isFreeFirst =
       from == FeatureMainGame && hasFreeBegun && std::ranges::count(open, int(FeatureFreeGame)) != 0;
   for (const int game : open | std::views::reverse) {
-    if (game == int(FeaturePickGame) && from == FeatureMainGame) return FeaturePickGame;
+    if (game == int(FeaturePickGame) && (from == FeatureMainGame || from == FeatureBonusGame)) return FeaturePickGame;
     if (game == int(FeatureBonusGame) && from != FeatureBonusGame && !isFreeFirst) return FeatureBonusGame;
     if (game == int(FeatureFreeGame) && from != FeatureFreeGame) return FeatureFreeGame;
   }

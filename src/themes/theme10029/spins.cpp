@@ -54,7 +54,8 @@ class BaseSpins_10029 : public BaseSpins {
     return plan;
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landing_ = reel + 1;
+    constexpr int kReels = 5;
+    landing_ = isQuickStop ? kReels : reel + 1;  // after STOP, all reels land with the last one's sound
     BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
@@ -78,7 +79,7 @@ class BaseSpins_10029 : public BaseSpins {
     constexpr float kRingTime = 1, kCheerTime = 1;
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) co_return co_await RingAgain();
-    if (SlotModel().HasPickGame)
+    if (SlotModel().HasPickGame && !SlotModel().HasBonusGame)
       co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kRingTime);
@@ -149,8 +150,9 @@ class FreeSpins_10029 : public FreeSpins {
       boards = CascadeIn(*own);
     if (!isGems) co_await WaitTimeAsync(kPauseBeforeWins);
     View().ShowLines();
-    co_await PlayCascade(View().Board(), std::move(boards),
-                         {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLineTime});
+    co_await PlayCascade(
+        View().Board(), std::move(boards),
+        {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLineTime, .hasSilentLargeWins = true});
     co_await Theme(View()).Lights().Counted();
   }
 

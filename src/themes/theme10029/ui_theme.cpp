@@ -91,22 +91,44 @@ Task<> UITheme_10029::BigWinEffect() {
   co_await MachineState::SkippableWait((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
+static Text& AddAmount(Node& layer, const std::string& words) {
+  Text& amount = *AddText(&layer, "Amount", {500, 70}, words, 46);
+  amount.style.bold = true;
+  amount.color = {1, 0.89F, 0.48F, 1};
+  amount.outline = {0.14F, 0.06F, 0.29F, 1};
+  return amount;
+}
+
 // Lets coins fly to the displayed win. The win grows when they arrive.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
   constexpr float kSize = 90;
   constexpr int kDigits = 3;  // longer amounts are shortened, e.g. "1.23K"
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
-  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kDigits), 46);
-  amount->style.bold = true;
-  amount->color = {1, 0.89F, 0.48F, 1};
-  amount->outline = {0.14F, 0.06F, 0.29F, 1};
-  amount->node->anchoredPosition = {0, -kSize * 0.7F};
+  const bool isGift = Shown() == BaseBoard;
+  if (isGift) {
+    Text& amount = AddAmount(*flying, "+" + Coins::TransSymbolValue(coins, kDigits));
+    amount.node->anchoredPosition = {0, -kSize * 0.7F};
+  }
   flying->SetPosition(from);
   co_await MoveTo(*flying, winTarget->Position(), seconds)->SetEase(Ease::InQuad)->Finished();
   flying->DestroyLater();
   Play(sound);
   if (const Node* const total = TotalOfBar()) LightUp(*total);
   TurnTotal::AddPart(coins);
+  if (!isGift) co_await ShowAdded(coins);
+}
+
+// Shows for a moment how much the sweets of a group have added to the win.
+Task<> UITheme_10029::ShowAdded(std::int64_t coins) {
+  constexpr float kGrowTime = 0.2F, kShowTime = 0.2F, kAboveTotal = 80;
+  constexpr int kDigits = 12;
+  const Ref<Node> amount = AddAmount(*flights, "+" + Coins::TransGoldValue(coins, kDigits)).node;
+  amount->SetPosition(winTarget->Position());
+  amount->anchoredPosition.y += kAboveTotal;
+  amount->scale = {0, 0, 1};
+  co_await ScaleTo(*amount, 1, kGrowTime)->Finished();
+  co_await DelayManager::WaitTimeAsync(kShowTime);
+  amount->DestroyLater();
 }
 
 }  // namespace Theme10029

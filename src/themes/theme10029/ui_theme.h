@@ -34,6 +34,7 @@ class UITheme_10029 : public MachineView {
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
   Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds);
+  Task<> ShowAdded(std::int64_t coins);
 };
 
 MachineState* AddBaseSpins(Node& on);
