@@ -62,11 +62,12 @@ class SmallSlots : public MachineState {
                            .exitTime = kStartDelay,
                            .continueDelay = 0});
     }
-    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    // Amid free games, the bottom bar goes on showing their number.
+    if (View().Shown() == BaseBoard) View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     // Stops the animation of the bonus symbols.
     View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
-    for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]));
+    for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]), true, 0);
     if (before == 0) co_await WaitTimeAsync(kCountsDelay);
     ShowCounts(all, before, before);
     if (before == 0) co_await WaitTimeAsync(kStartDelay - kCountsDelay);
@@ -85,7 +86,7 @@ class SmallSlots : public MachineState {
     co_await Collected(FeatureBonusGame);
     ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
-    Theme().ShowMoving(IsBonus);
+    Theme().ShowMoving(IsTrigger);
     View().ContinueTurn(now.isReEnter);
   }
 

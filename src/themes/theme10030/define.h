@@ -12,6 +12,7 @@ constexpr int kSmallPays = 7;
 
 constexpr bool IsScatter(int symbol) { return symbol == kScatter; }
 constexpr bool IsBonus(int symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }
+constexpr bool IsTrigger(int symbol) { return IsScatter(symbol) || IsBonus(symbol); }
 constexpr bool IsRapid(int symbol) { return symbol == kRapid || symbol == kWildRapid; }
 
 enum Board { BaseBoard, FreeBoard, SmallBoard };

@@ -102,8 +102,8 @@ class ClassicSpins : public Spins {
     Play("result_transition");
     RingForJackpot();
     co_await WaitTimeAsync(kShowTime);
-    co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
+    co_await PayRapid(jackpot);
     co_await WaitTimeAsync(kRollTime);  // the total counts up before the paylines' win is added
   }
   // Shows the jackpot's dialog, and adds the jackpot to the total when the player collects it.
@@ -126,10 +126,12 @@ class ClassicSpins : public Spins {
     co_return;
   }
   Task<> ShowFeature(StepContext now) override {
-    const bool isBonus = this->SlotModel().HasBonusGame;
-    if (now.isReEnter) co_return Theme().ShowMoving(isBonus ? IsBonus : IsScatter);
-    co_await ShowTriggerSymbols(this->View().Board(), {isBonus ? SymbolType::Bonus : SymbolType::Scatter},
-                                this->Pause("MG_scatter_enter"));
+    if (now.isReEnter) co_return Theme().ShowMoving(IsTrigger);
+    const float seconds = this->Pause("MG_scatter_enter");
+    SlotGame& board = this->View().Board();
+    const bool isBase = this->View().State() == E_FEATURE_GAME::FeatureMainGame;
+    if (isBase && this->SlotModel().HasFreeGame) co_await ShowTriggerSymbols(board, {SymbolType::Scatter}, seconds);
+    if (this->SlotModel().HasBonusGame) co_await ShowTriggerSymbols(board, {SymbolType::Bonus}, seconds);
   }
 };
 
@@ -170,7 +172,8 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kButtonEntryTime = 2.083F, kExitTime = 2.333F;  // seconds, in the free games' dialogs
+  // Seconds, in the free games' dialogs. The last one closes quickly, as it would cover the turn's celebration.
+  static constexpr float kButtonEntryTime = 2.083F, kExitTime = 2.333F, kLastExitTime = 0.667F;
   std::int64_t RapidCoins() const override { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().FreeGame->jpWin; }
   bool BringsSpins() const override { return SlotModel().FreeGame && SlotModel().FreeGame->triggerFreeSpins > 0; }
@@ -181,7 +184,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     constexpr float kCountDelay = 1;  // seconds before the sum counts up
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
-    dialog.inputDelay = kButtonEntryTime, dialog.exitTime = kExitTime;
+    dialog.inputDelay = kButtonEntryTime, dialog.exitTime = kind == FeatureDialog::Collect ? kLastExitTime : kExitTime;
     if (kind == FeatureDialog::More)
       dialog.pays = [this] { return CountMore(); };
     else
