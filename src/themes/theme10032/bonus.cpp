@@ -17,6 +17,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10032/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -125,8 +126,10 @@ Task<> LinkBonus::Begin(StepContext now) {
   cells->onEmpty = [this](Cell at) { CellStops(at); };
   cells->onLanded = [this](Cell at, int, Node&) {
     CellStops(at);
-    if (!std::exchange(areCoinsHeard_[std::size_t(at.x)], true)) Theme().Play("bonus_land");
+    const bool isEachHeard = Theme().IsCoinHeardInEachColumn();
+    if (isEachHeard && !std::exchange(areCoinsHeard_[std::size_t(at.x)], true)) Theme().Play("bonus_land");
     if (at.y < OpenRow(boards_[std::size_t(shown_)]) || left_ == kRespins) return;
+    if (!isEachHeard) Theme().Play("bonus_land");
     ShowRespins(kRespins);
     PunchScale(*respins, {0.2F, 0.2F, 0}, 0.8F, 2);
   };
@@ -165,9 +168,11 @@ Task<> LinkBonus::Announce() {
   co_await Cover({.effect = Theme().BonusTransition(), .sound = Theme().Sound("diamond_pop")});
 }
 
+// Shows the coins one by one. The reels between them appear after the last coin.
 Task<> LinkBonus::BringCoins() {
   constexpr float kShowTime = 0.5F;
   const std::map<Cell, int> all = cells->Held().All();
+  for (int i = 0; i < kColumns * kRows; ++i) cells->HideBelow({i / kRows, i % kRows});
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) held->SetActive(false);
   if (Theme().LocksAppearInTurn())
@@ -176,6 +181,8 @@ Task<> LinkBonus::BringCoins() {
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) co_await Theme().ShowFirstCoin(*held);
   co_await SkippableWait(kShowTime);
+  for (int i = 0; i < kColumns * kRows; ++i)
+    if (const Cell at{i / kRows, i % kRows}; !all.contains(at)) cells->ShowBelow(at);
   co_await Theme().OnCoinsShown();
   if (Theme().LocksAppearInTurn()) co_await CloseLocks();
 }
@@ -236,7 +243,8 @@ void LinkBonus::ShowLocks(bool atOnce) {
 
 // Lets the coins of the open rows fly into the counter, which adds up their worth.
 Task<> LinkBonus::Count() {
-  constexpr float kShowTime = 1.5F, kPause = 0.5F;
+  constexpr float kShowTime = 1.5F, kPause = 0.5F, kRollTime = 0.3F;
+  constexpr int kDigits = 12;
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   respins->SetActive(false);
   counter->SetActive(true);
@@ -259,8 +267,9 @@ Task<> LinkBonus::Count() {
       {.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); },
        .pay =
            [this](std::int64_t coins) {
-             counted_ += coins;
-             textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
+             const std::int64_t before = std::exchange(counted_, counted_ + coins);
+             ::Coins::ShowCoinAnimation(*textCounter, before, counted_, {}, EGoldShowType::Default, kDigits, -1,
+                                        kRollTime);
            }});
   Theme().SetPaying(false);
   co_await WaitTimeAsync(kPause);

@@ -66,6 +66,12 @@ void HeldColumns::Clear(int column) {
 void HeldColumns::Retire(int column) {
   std::ranges::fill(coins_[std::size_t(column)], 0);
   retired_.insert(column);
+  // Removes the frames, but not the beds, which hide the reel between the coins.
+  std::erase_if(frames_, [&](const Mark& frame) {
+    if (frame.at.x != column || !frame.node || frame.node->Parent() != layer_.Get()) return false;
+    frame.node->DestroyLater();
+    return true;
+  });
 }
 void HeldColumns::ClearRetired() {
   for (const int column : std::exchange(retired_, {})) Clear(column);

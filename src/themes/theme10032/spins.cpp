@@ -20,8 +20,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-enum { ForScatters, ForLastCoin };  // reasons why a reel turns longer
-constexpr float kBellTime = 3;      // seconds of the bell before free games
+constexpr float kBellTime = 3;  // seconds of the bell before free games
 
 template <class Spins>
 class LinkSpins : public Spins {
@@ -187,7 +186,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Open(StepContext now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
-    if (!now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
     if (now.isReEnter || now.from == E_FEATURE_GAME::FeatureBonusGame) co_await WaitTimeAsync(kBellTime);
     co_await LinkSpins::Open(now);
   }

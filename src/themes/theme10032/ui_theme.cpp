@@ -188,14 +188,14 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights the column, or only its last empty cell. A negative `rule` always highlights the whole column.
+// Highlights the column. If the reel turns longer for the column's last coin, highlights only the last empty cell.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();
-  const auto free = rule < 0 ? std::nullopt : LastFree(columns.Coins(), reel);
+  const auto free = rule == ForLastCoin ? LastFree(columns.Coins(), reel) : std::nullopt;
   const Cell top = free.value_or(Cell{reel, kRows - height}), low = free.value_or(Cell{reel, kRows - 1});
   columnLight->SetPosition((columns.PlaceOf(top) + columns.PlaceOf(low)) * 0.5F);
   columnLight->SetSize({cell * 1.1F, cell * (free ? 1.1F : float(height))});
@@ -244,6 +244,7 @@ void LinkView::ForgetColumnWins() const { SaveMachineData(kColumnWins, ColumnWin
 // Shows the machine's own effect before the big-win celebration.
 Task<> LinkView::BigWinEffect() {
   constexpr float kShowTime = 3, kPauseAtTurnsEnd = 2.333F;
+  co_await AfterTransition();
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   character_->Play("play2");

@@ -13,6 +13,8 @@
 
 class JackpotBar;
 
+enum { ForScatters, ForLastCoin };  // reasons why a reel turns longer
+
 class LinkView : public MachineView {
  public:
   LinkView(std::string number, LockLink::Coins coins) : number(std::move(number)), coins(coins) {}
@@ -53,6 +55,9 @@ class LinkView : public MachineView {
   virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
   // The side wheel can raise the values of coins. True if it shows "???" instead of the new values until it stops.
   virtual bool HasSecretRaises() const { return false; }
+  // True if a respin plays the sound of a landing coin once in each column. False: only when a coin brings back all
+  // respins.
+  virtual bool IsCoinHeardInEachColumn() const { return false; }
   // an effect before the side wheel turns for a full column
   virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }
   // an effect before the bonus that a full column has won

@@ -22,6 +22,7 @@ class UITheme_10050 : public LinkView {
   std::optional<Transition> FreeGamesTransition() const override { return {}; }
   const char* BonusTransition() const override { return "Effect_10050_ng_firelink_chuf"; }
   bool HasSecretRaises() const override { return true; }
+  bool IsCoinHeardInEachColumn() const override { return true; }
   Task<> FlyColumnToWheel(int column) override;
   Task<> FlyColumnToBonus(int column) override;
   Task<> ShowFirstCoin(Node& held) override;
