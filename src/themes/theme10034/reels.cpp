@@ -6,6 +6,7 @@
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/sticky_cells.h"
+#include "slot/events/board.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -24,21 +25,76 @@ namespace {
 int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ? 2 : 0; }
 bool IsBox(int symbol) { return symbol == kBox; }
 
+// After a spin, each double scatter splits into two single ones, to show that it counts as two.
+class SplitScatters {
+ public:
+  void Show(SlotGame& board, float moveTime) {
+    const float size = float(board.SymbolSize), aside = size * 0.23F;
+    board_ = &board;
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      const Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
+      if (!cell) return;
+      doubles_.push_back({at.x, at.y});
+      for (const float way : {-aside, aside}) {
+        Image* const half = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Single",
+                                     {size * 0.68F, size * 0.68F}, Resources::Load<Sprite>("theme10034/symbol_2001"));
+        half->rayTarget = false;
+        half->node->SetPosition(cell->Position());
+        MoveTo(*half->node, cell->Position() + Vec3(way, 0, 0), moveTime)->SetEase(Ease::OutBack);
+        halves_.emplace_back(half->node);
+      }
+    });
+    HideDoubles();
+  }
+  // Hides the double scatters behind their halves. Call it again whenever the board has shown all of its symbols.
+  void HideDoubles() const {
+    for (const Cell at : doubles_)
+      if (board_) board_->ContorlStaticSymbolDisplay(at.x, at.y, false);
+  }
+  void Pulse(float seconds) const {
+    for (const Ref<Node>& half : halves_)
+      if (half) PunchScale(*half, {0.2F, 0.2F, 0}, seconds, 3);
+  }
+  void Remove() {
+    doubles_.clear();
+    for (const Ref<Node>& half : std::exchange(halves_, {}))
+      if (half) half->DestroyLater();
+  }
+
+ private:
+  Ref<SlotGame> board_;
+  std::vector<Cell> doubles_;
+  std::vector<Ref<Node>> halves_;
+};
+
 class BaseSpins_10034 : public BaseSpins {
  public:
-  BaseSpins_10034() { alwaysPlaysReelSound = true; }
+  BaseSpins_10034() {
+    alwaysPlaysReelSound = true;
+    rolls = 0.6F;
+  }
 
  private:
   int landing_ = 0;
   std::vector<int> lit_;  // for each reel: number of the anticipation rule that lets the reel turn longer; -1: none
-  // After the spin, each double scatter splits into two single ones, to show that it counts as two.
-  std::vector<Ref<Node>> doubles_, singles_;
+  SplitScatters split_;
 
+  void OnListenEvent() override {
+    BaseSpins::OnListenEvent();
+    Listen<BoardShownEvent>([this](const BoardShownEvent& event) {
+      if (event.Board == BaseBoard) split_.HideDoubles();
+    });
+  }
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
     EndAnticipationSound();
     BaseSpins::ReelLands(reel, isQuickStop);
+    // If a scatter and a box land on the same reel, plays the box's sound, too.
+    const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    const auto isScatter = [](int symbol) { return ScattersOf(symbol) > 0; };
+    if (!isQuickStop && std::ranges::any_of(symbols, isScatter) && std::ranges::any_of(symbols, IsBox))
+      SlotSound::Instance().PlaySound(LandingSound(1));
   }
   std::string LandingSound(int rule) override {
     return (rule == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
@@ -50,9 +106,11 @@ class BaseSpins_10034 : public BaseSpins {
     const bool isNextLate = !View().WasQuickStopped() && next < lit_.size() && lit_[next] >= 0;
     return HasPreview() || isNextLate ? kSilent : "";
   }
-  void SpinStart() override;
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    split_.Remove();
+  }
   Task<> BeforeWin(StepContext now) override;
-  void Divide();
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
   Task<> ShowFeature(StepContext now) override;
@@ -87,48 +145,19 @@ AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
 }
 
 Task<> BaseSpins_10034::BeforeWin(StepContext now) {
-  constexpr float kRestTime = 1, kDivideTime = 0.667F, kPause = 0.3F;
+  constexpr float kRestTime = 1, kMoveTime = 0.25F, kDivideTime = 0.667F, kPause = 0.3F;
   if (now.isReEnter) co_return;
-  SlotGame& board = View().Board();
-  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
-    if (cell) doubles_.emplace_back(cell);
-  });
-  if (!doubles_.empty()) {
+  const bool hasDouble = std::ranges::any_of(View().Board().gameResult.FinalValues,
+                                             [](const auto& reel) { return std::ranges::count(reel, kDouble) > 0; });
+  if (hasDouble) {
     co_await WaitTimeAsync(kRestTime);
-    Divide();
+    Play("coin_division");
+    split_.Show(View().Board(), kMoveTime);
   }
   if (SlotModel().HasFreeGame)
-    ::After(*this, doubles_.empty() ? 0 : kDivideTime,
+    ::After(*this, hasDouble ? kDivideTime : 0,
             [this] { ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kScatter; }); });
   co_await WaitTimeAsync(kPause);
-}
-
-void BaseSpins_10034::Divide() {
-  constexpr float kMoveTime = 0.25F;
-  Play("coin_division");
-  SlotGame& board = View().Board();
-  const float size = float(board.SymbolSize), aside = size * 0.23F;
-  for (const Ref<Node>& cell : doubles_) {
-    if (!cell) continue;
-    for (const float way : {-aside, aside}) {
-      Image* const single = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Single",
-                                     {size * 0.68F, size * 0.68F}, Resources::Load<Sprite>("theme10034/symbol_2001"));
-      single->rayTarget = false;
-      single->node->SetPosition(cell->Position());
-      MoveTo(*single->node, cell->Position() + Vec3(way, 0, 0), kMoveTime)->SetEase(Ease::OutBack);
-      singles_.emplace_back(single->node);
-    }
-    cell->SetActive(false);
-  }
-}
-
-void BaseSpins_10034::SpinStart() {
-  BaseSpins::SpinStart();
-  for (const Ref<Node>& single : std::exchange(singles_, {}))
-    if (single) single->DestroyLater();
-  for (const Ref<Node>& cell : std::exchange(doubles_, {}))
-    if (cell) cell->SetActive(true);
 }
 
 Task<> BaseSpins_10034::ShowFeature(StepContext now) {
@@ -136,9 +165,14 @@ Task<> BaseSpins_10034::ShowFeature(StepContext now) {
   constexpr float kPause = 0.2F;
   const float seconds = Pause("FG_start_show");
   SlotGame& board = View().Board();
+  // The end of the paylines has shown all of the reels' symbols again, even behind animated scatters.
+  split_.HideDoubles();
   if (SlotModel().HasFreeGame) {
+    board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kScatter) board.ContorlStaticSymbolDisplay(at.x, at.y, false);
+    });
     co_await WaitTimeAsync(kPause);
-    for (const Ref<Node>& single : singles_) PunchScale(*single, {0.2F, 0.2F, 0}, seconds, 3);
+    split_.Pulse(seconds);
   } else {
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
   }
@@ -152,12 +186,14 @@ class FreeSpins_10034 : public FreeSpins {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
     lines = {.won = 0, .none = 0};  // no pause after the win, because the paylines are shown before the win
     alwaysPlaysReelSound = true;
+    rolls = 0.6F;
   }
   bool AllowsQuickStop() const override { return false; }
 
  private:
   Elements<Node> doors{*this, "Door{}", 4, 1};
   std::optional<StickyCells> wild_;
+  SplitScatters split_;
 
   std::vector<int> WildReels() const {
     return OwnMessage<Slot2::TVudoRoziFreeGame>(SlotModel().FreeGame)->wildReelIndex;
@@ -165,6 +201,7 @@ class FreeSpins_10034 : public FreeSpins {
 
   void SpinStart() override {
     FreeSpins::SpinStart();
+    split_.Remove();
     if (wild_) wild_->Set({});
   }
   // No reel turns longer. Only boxes on the first reel have a landing sound.
@@ -189,6 +226,8 @@ class FreeSpins_10034 : public FreeSpins {
   Task<> Enter(StepContext now) override {
     const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
     co_await FreeSpins::Enter(isBack ? StepContext{.turn = now.turn} : now);
+    // The free games' board opens with the scatters that have won them.
+    if (now.turn == TURN_SPIN_STATUS::Start) split_.Show(View().Board(), 0);
     if (isBack) co_await CelebrateRespin();
   }
   Task<> Close(StepContext now) override {

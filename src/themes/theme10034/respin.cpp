@@ -48,13 +48,15 @@ class RamRespin : public HoldSpins {
   Task<> Pay() override;  // pays the jackpot GRAND if it isn't paid yet; `Hit` pays all other prizes
   Task<> End() override {
     Play("freegame_end");
-    return ShowDialog({.panel = "UICollectDialog_10034",
-                       .kind = FeatureDialog::Collect,
-                       .win = SlotModel().BonusGame->bonusWin,
-                       .pays = [] { return Collected(FeatureBonusGame); }});
+    co_await ShowDialog({.panel = "UICollectDialog_10034",
+                         .kind = FeatureDialog::Collect,
+                         .win = SlotModel().BonusGame->bonusWin,
+                         .pays = [] { return Collected(FeatureBonusGame); }});
+    RestoreBoxes();
   }
 
   Task<> Burst();
+  void RestoreBoxes();
   Task<> Charge(const Node& at);
   Task<> HitAll(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
@@ -66,6 +68,7 @@ class RamRespin : public HoldSpins {
 
   JackpotWins jackpotWins_;
   bool hasMusic_ = false;
+  Ref<SlotGame> burst_;  // the board on which boxes have burst into coins; none after re-entry
 };
 
 Task<> RamRespin::Open() {
@@ -78,7 +81,7 @@ Task<> RamRespin::Open() {
 // Boxes are the symbols that have won the respin. All boxes burst, and coins appear.
 Task<> RamRespin::Burst() {
   constexpr float kBreakTime = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kShowTime = 1.4F;
-  const Ref<SlotGame> board = &View().Board();
+  const Ref<SlotGame> board = burst_ = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
   co_await WaitTimeAsync(kBreakTime);
   const Grid& coins = boards_.front();
@@ -95,6 +98,14 @@ Task<> RamRespin::Burst() {
     }
   ::After(*this, kSoundTime, [] { Play("scatter_coins"); });
   co_await WaitTimeAsync(kShowTime);
+}
+
+// Puts closed boxes back on the board that the respin returns to.
+void RamRespin::RestoreBoxes() {
+  const Ref<SlotGame> board = std::exchange(burst_, {});
+  for (int x = 0; board && x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (boards_.front().at(std::size_t(x)).at(std::size_t(y)) != 0) board->ReplaceSymbol(x, y, kBox);
 }
 
 // The ram runs into the target, and returns to its place.
