@@ -93,7 +93,11 @@ static constexpr OwnBanner kOffers[] = {
               game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeekSeconds &&
               !game.GetSystem<ILobbySystem>()->GetIsLock(BuildDream);
      }},
-    {5001, [](const ActiveSystem& game) { return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(FirstPayGift); }},
+    {5001,
+     [](const ActiveSystem& game) {
+       return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(FirstPayGift) &&
+              game.GetSystem<ISignedSystem>()->CreateDays() > game.GetModel<IQHModel>()->GetFirstPayLvUpCfg().lockDay;
+     }},
     {3020, [](const ActiveSystem&) { return true; }},
     {3016, [](const ActiveSystem&) { return true; }},
     {3017, [](const ActiveSystem&) { return true; }},
@@ -131,8 +135,8 @@ int ActiveSystem::RegularGiftBanner() {
 }
 
 bool ActiveSystem::IsShown(int id) {
-  constexpr int kFirstGift = 4001, kActivities = 3000, kRegularGifts = 5002, kMachinePass = 5006;
-  if (id < kActivities) return !GetSystem<ILobbySystem>()->GetIsLock(Challenge_Merge);
+  constexpr int kMerge = 2000, kFirstGift = 4001, kActivities = 3000, kRegularGifts = 5002, kMachinePass = 5006;
+  if (id < kActivities) return id != kMerge || !GetSystem<ILobbySystem>()->GetIsLock(Challenge_Merge);
   if (id < kActivities + 1000) return GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel(id - kActivities));
   if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
   if (id >= kRegularGifts && id < kRegularGifts + 3)

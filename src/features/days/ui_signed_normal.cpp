@@ -138,18 +138,8 @@ class UISigned_Normal : public SignInPanel {
   }
 
   void OnListenEvent() override {
-    Lifecycle::At(LifecycleEvent::Day, *this, [this] { BeginDay(); });
-  }
-
-  // Called when a new day begins while the calendar is open. Opens a new calendar with that day's reward.
-  void BeginDay() {
-    constexpr double kCloseTime = 0.5;
-    const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    // If `signIn` is set, the calendar is still showing a reward, so it stays open. CheckSigned requests the new day's
-    // reward.
-    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());
-    CloseSelf();
-    DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
+    // Requests the new day's reward. The next calendar shows it.
+    Lifecycle::At(LifecycleEvent::Day, *this, [this] { GetSystem<ISignedSystem>()->CheckSigned(); });
   }
 
   void OnOpen() override {
@@ -180,7 +170,9 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < std::min(chests_.size(), steps_.size()); ++i) chests_[i]->Show(signIns >= steps_[i]);
   }
 
-  void ShowCountdown() { RemainTxt->SetText(Words::RemainingTime(ISignedSystem::TimeLeftToday())); }
+  void ShowCountdown() {
+    RemainTxt->SetText(Words::RemainingTime(ISignedSystem::TimeLeftToday() % std::chrono::days(1)));
+  }
 
   // --- The sign-in ---
 

@@ -84,13 +84,10 @@ Task<> LoungeSystem::ShowExpiry() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  // If the lounge is open for the player already, the welcome isn't needed.
-  const bool isLoungeOpen = GetModel<ILoungeModel>()->IsShowLounge();
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_) return false;
     isNew_ = false;
-    if (isLoungeOpen) ConfirmWelcome();
-    return !isLoungeOpen && LayerManager::OpenPanel(LayerID::UILoungeFull);
+    return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
   }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = LoungeModel::Instance().NewLoungePassInfo;

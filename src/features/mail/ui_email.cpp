@@ -11,6 +11,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
@@ -87,7 +88,7 @@ class UIEmail : public PopBackView {
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       // Keeps the stamps from a mail's gift, in case the mail is closed before it has shown them.
-      stamps_ = event.msg->reward;
+      if (event.msg->reward && event.msg->reward->stamp) stamps_ = event.msg->reward;
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
     Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { isMailOpen_ = true; });

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
@@ -70,7 +71,7 @@ class UIEmailCollect : public SystemView {
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       if (!std::exchange(hasRequestedStamps_, false)) return;
-      stamps_ = event.msg->reward;
+      if (event.msg->reward && event.msg->reward->stamp) stamps_ = event.msg->reward;
       GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {

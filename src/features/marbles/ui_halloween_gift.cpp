@@ -66,9 +66,14 @@ class UIHalloweenGift : public SystemView {
       button.Click(*this, std::move(call));
     };
     press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION IN\nJOURNEY INSTANTLY!"); });
-    press("Buy", [this, pack] { GetSystem<IPayments>()->BuyShopItem(pack, kName, kScene); });
+    press("Buy", [this, pack] {
+      ordered_ = pack->itemID;
+      GetSystem<IPayments>()->BuyShopItem(pack, kName, kScene);
+    });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
+  int ordered_ = 0;  // ID of the pack that the player has chosen last
+
   // Returns the number of silver marbles in a pack. The server lists them either in `props` or in `goods`.
   static std::int64_t MarblesIn(const ProductInfo& pack) {
     using namespace Define::C_Common;
@@ -87,6 +92,7 @@ class UIHalloweenGift : public SystemView {
   }
   void ShowInfo(const Sub<ProductInfo>& pack) {
     constexpr int kThing = 20;
+    ordered_ = pack->itemID;  // the page of its contents has a button that buys it
     GoodsInfoPopNormalData data{.goodsInfo = pack, .name = kName, .zfSceneId = kScene};
     for (const auto& goods : pack->goods)
       if (goods->type == kThing) data.pro_Goods.push_back(goods);
@@ -100,7 +106,7 @@ class UIHalloweenGift : public SystemView {
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::HalloweenMarble) CloseSelf();
+      if (event.msg->itemId == ordered_) CloseSelf();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -22,6 +22,7 @@ class UILottyCollect : public PopBackView {
   Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
   ButtonRequest reward_{*this, COLLECT_ACTIVE_REWARD, {&Collect}};
+  bool hasWon_ = false;
 
  public:
   UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -60,13 +61,14 @@ class UILottyCollect : public PopBackView {
     M2->SetText(std::to_string(std::ranges::count(tickets, 2, matches)));
     M3->SetText(std::to_string(std::ranges::count(tickets, 3, matches)));
     TotalWin->SetText(Coins::TransGoldValue(total, kDigits));
-    ShowState(total > 0);
+    hasWon_ = total > 0;
+    ShowState();
   }
-  void ShowState(bool hasWon) {
+  void ShowState() {
     constexpr int kCollected = 3;
     const bool isCollected = UserData()->progress == kCollected;
     Fin->SetActive(isCollected);
-    Collect->Show(hasWon && !isCollected);
+    Collect->Show(hasWon_ && !isCollected);
   }
 
   void OnListenButton() override {
@@ -77,10 +79,10 @@ class UILottyCollect : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowState(Collect->node->ActiveSelf()); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowState(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       reward_.End();
-      ShowState(true);
+      ShowState();
     });
   }
 };

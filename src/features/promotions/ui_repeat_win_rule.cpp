@@ -30,7 +30,7 @@ class TiersView : public PopBackView {
     timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(kKind) + 1,
         [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
-        [this] { CloseSelf(); });
+        [this] { CloseSelf(); }, true);
   }
   virtual void GoesToStore() {}
 

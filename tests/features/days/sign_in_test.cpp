@@ -245,7 +245,7 @@ TEST_F(SignIn, ARewardUnseenAtLogoutIsShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-TEST_F(SignIn, ANewDayIsShownInTheOpenCalendar) {
+TEST_F(SignIn, ANewDaysRewardWaitsForTheNextCalendar) {
   LogIn("age 9\nsigned 30 4 0\nmidnight 14\n");
   game.Until("GameEntry_1000");
   game.Wait(1);
@@ -253,6 +253,10 @@ TEST_F(SignIn, ANewDayIsShownInTheOpenCalendar) {
   game.Until("UISigned_Normal");
   const std::string before = game.Text("GlodValue");
   EXPECT_LE(game.Text("RemainTxt"), "00:00:14");
+  game.Wait(20);
+  EXPECT_FALSE(game.Sees("UIAward")) << "the open calendar stays as it is";
+  CloseWhenItCan("UISigned_Normal");
+  game.Tap("Sign/BtnItem");
   game.Until("UIAward", 40);
   EXPECT_EQ(game.Text("GlodValue"), before) << "the reward hasn't arrived yet";
   CollectAward();
