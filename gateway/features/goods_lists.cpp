@@ -63,10 +63,7 @@ std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& rewar
 }
 
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward) {
-  PlatEvent::Rsp_CollectPassAward answer{.type = pass};
-  const bool isMore = reward.gold > 0 || reward.stamp || !reward.rewardGoods.empty() || !reward.propInfo.empty();
-  if (isMore) answer.rewards = std::move(reward);
-  return answer;
+  return {.type = pass, .rewards = std::move(reward)};
 }
 
 PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }

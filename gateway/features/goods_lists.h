@@ -37,7 +37,7 @@ PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times);
 // Returns everything in a reward as a list of goods.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward);
 
-// Returns the reply to a request for a pass's rewards. A reward of only coins isn't listed: the game shows it itself.
+// Returns the reply to a request for a pass's rewards.
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward);
 
 // --- What a product of the store contains ---

@@ -213,9 +213,6 @@ void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassA
     return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
   place_.keep(player, own);
   host_.goods.Give(player, reward);
-  const bool isCoins = reward.gold == 0 && !reward.stamp && reward.rewardGoods.empty() && reward.propInfo.empty();
-  Rsp_CollectPassAward answer{.type = rules.type};
-  if (!isCoins || !rules.isListed) answer.rewards = std::move(reward);
-  client.Send(Lobby(COLLECT_PASS_AWARD), answer);
+  client.Send(Lobby(COLLECT_PASS_AWARD), GoodsLists::Collected(rules.type, std::move(reward)));
   Tell(player, own);
 }

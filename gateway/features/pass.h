@@ -41,8 +41,6 @@ class Pass {
     Portrait portrait = {};
     // A reward that comes again and again after the last level.
     EndlessPass endless = {};
-    // True if the reply doesn't list a reward that is only coins. For listed rewards, the game opens a page.
-    bool isListed = true;
     // true if players with higher bets get more coins
     bool followsBets = false;
     std::int64_t times = 1, paidTimes = 1;  // factors for coins: on the free track, and on the tracks for sale

@@ -66,7 +66,6 @@ constexpr Pass::Rules kPassRules{.type = kPassType,
                                    return {GoodsLists::Coins(kCoins[track] * level)};
                                  },
                                  .greatEvery = 5,
-                                 .isListed = false,
                                  .followsBets = true};
 
 }  // namespace

@@ -43,7 +43,6 @@ constexpr Pass::Rules kRules{.type = kPass,
                              .points = ExpFor,
                              .goods = GoodsOf,
                              .greatEvery = 5,
-                             .isListed = false,
                              .followsBets = true};
 
 ActivePyramidTreasureCfg Config(const Pass::Rules& rules) {

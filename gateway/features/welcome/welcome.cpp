@@ -48,7 +48,6 @@ constexpr Pass::Rules kRules{
     .tracks = 1,
     .points = [](std::int32_t level) { return kLevelPoints[level]; },
     .goods = [](std::int32_t level, std::int32_t) -> Pass::Goods { return {GoodsLists::Coins(kLevelCoins * level)}; },
-    .isListed = false,
     .followsBets = true};
 
 std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& rules) {

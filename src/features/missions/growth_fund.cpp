@@ -215,7 +215,10 @@ class UIGrowthFundMain : public PopBackView {
   void CloseButton() override { CloseSelf(); }
   void OnClose() override { GetSystem<ILobbySystem>()->SetIsShowGrowthFund(); }
   void OnListenEvent() override {
-    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
+      needAnim = false;
+      UpdateUI();
+    });
     Listen<GrowthFUndPassBuyCollectEvent>([this](const GrowthFUndPassBuyCollectEvent&) {
       UpdateUI();
       StartRoutine(Begin(false));

@@ -20,6 +20,7 @@ struct UIMissionFrameworkData : UIPanelData {
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
   std::string title;
+  bool showsStamps = true;  // false: the page shows the stamps later
 };
 
 struct UIGrowthFundMainData : UIPanelData {

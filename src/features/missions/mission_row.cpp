@@ -152,10 +152,10 @@ Ref<Node> MissionRow::TakeStar() {
   return star;
 }
 
-Task<> MissionRow::ShowFinished() {
+Task<> MissionRow::ShowFinished(bool isHeard) {
   HideButton();
   if (height_ > 0) node->SetHeight(height_);
-  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionDailyComplete);
+  if (isHeard) GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionDailyComplete);
   co_await SetMark(*FinishTip)->Finished();
   if (const auto low = LowHeight()) co_await SizeRow(*node, *low)->Finished();
 }

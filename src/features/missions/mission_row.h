@@ -18,8 +18,8 @@ class MissionRow : public AbstractMonoController {
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
-  Ref<Node> TakeStar();   // hides the row's rewards, and returns a copy of their star, which can fly to the pass
-  Task<> ShowFinished();  // marks the mission as finished, and shrinks the row
+  Ref<Node> TakeStar();  // hides the row's rewards, and returns a copy of their star, which can fly to the pass
+  Task<> ShowFinished(bool isHeard = true);  // marks the mission as finished, and shrinks the row
 
   static void PulseChest(Node& chest, bool isReady);
 

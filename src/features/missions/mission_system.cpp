@@ -195,19 +195,23 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
                           UIMissionFrameworkData{.type = *page, .showsLegend = opensLegend_});
 }
 
+Task<> MissionSystem::ShowStamps(Sub<RewardInfo> reward) {
+  constexpr int kFromMissions = 2;
+  const auto shown = std::make_shared<Promised<bool>>(*this);
+  GetSystem<INotifySystem>()->ShowStampCollectAward(reward, [shown] { shown->Set(true); }, kFromMissions);
+  co_await *shown;
+}
+
+Task<> MissionSystem::QueueStamps(Sub<RewardInfo> reward) {
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Stamps, *this);
+  if (mine.IsHis()) co_await ShowStamps(reward);
+}
+
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // These pop-ups show won coins themselves. So coins are added below only if none of the pop-ups is open.
-  constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
-                                     "UIGrowthFundPassCollectPlus"};
-  const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);
-  for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
+  for (const char* const popUp :
+       {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect", "UIGrowthFundPassCollectPlus"})
+    co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
-  if (!answer->rewards && !isListed) {
-    // Waits until a purchase has shown its coins. Otherwise, they would be counted here, too.
-    co_await Until([] { return !QueuedPopUp::IsAwaited(PopUpPriority::Purchase); });
-    const Ref<IUserModel> user = GetModel<IUserModel>();
-    rewards->coin = user->Gold() - user->VisibleGold();
-  }
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();
     const auto journey = GetModel<IQuestModel>()->UserPassInfo();

@@ -7,7 +7,6 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_events.h"
@@ -19,12 +18,10 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
-#include "ui/coins/coins.h"
 #include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pass_strip.h"
-#include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -56,24 +53,13 @@ class PassCollectPanel : public SystemView {
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }
   void OnListenEvent() override {
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (!collect_.End()) return;
-      event.Msg->rewards ? CloseSelf() : FlyCoins();
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) {
+      if (collect_.End()) CloseSelf();
     });
     collect_.lost = [this] {
       ReqMissionInfo();
       CloseSelf();
     };
-  }
-  // Lets the coins fly to the balance, for awards that have only coins.
-  void FlyCoins() {
-    const Ref<IUserModel> user = GetModel<IUserModel>();
-    Button& button = CollectButton();
-    Coins::ShowCoinFlyAnimation(
-        {.btn = &button, .parent = node, .startTrans = button.node, .coins = user->Gold() - user->VisibleGold()}, *node,
-        [self = Ref(this)] {
-          if (self) self->CloseSelf();
-        });
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }

@@ -16,6 +16,7 @@
 #include "features/missions/mission_events.h"
 #include "features/missions/mission_model.h"
 #include "features/missions/mission_panels.h"
+#include "features/missions/mission_system.h"
 #include "features/missions/panel_ids.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/PlatData/errors.msg.h"
@@ -71,6 +72,7 @@ void UIDailyMission::OnDisable() {
   pointsFly_ = false;
   mask->SetActive(false);
   Unblock();
+  if (stamps_) MissionSystem::Instance().QueueStamps(std::exchange(stamps_, {})).Detach();
 }
 
 void UIDailyMission::OnListenEvent() {
@@ -158,8 +160,10 @@ bool UIDailyMission::IsReady(int chest) {
 void UIDailyMission::Collect(int reward) {
   constexpr int kMission = 1, kChestReward = 3;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (model->MissionUIInNetDirty || model->IsPlayAnim) return;
+  const bool isLarge = reward == kMissions - 1 || reward == kLegend;
+  if (model->MissionUIInNetDirty || (isLarge && model->IsPlayAnim)) return;
   model->MissionUIInNetDirty = true;
+  ++rewards_;
   award_.emplace(PopUpPriority::Award, *this);
   asked_ = reward;
   if (reward < kRows) Row(reward).HideButton();
@@ -174,18 +178,22 @@ void UIDailyMission::Collect(int reward) {
 }
 
 void UIDailyMission::Refused() {
-  Unblock();
+  GetModel<IMissionModel>()->MissionUIInNetDirty = false;
+  award_.reset();
+  if (--rewards_ == 0) Unblock();
   ReqMissionInfo();
 }
 void UIDailyMission::Unblock() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   award_.reset();
+  rewards_ = 0;
 }
 
 Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const int reward = asked_;
+  std::optional<QueuedPopUp> award = std::exchange(award_, {});
   const Sub<Rsp_CollectMissionAward> all = msg::Clone(*answer);
   // `coin` and `rewardInfo` have the same coins, so shows them only once
   if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;
@@ -195,14 +203,19 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   // requests the new missions already now, so that they can be shown when the player closes the reward
   ReqMissionInfo();
   const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = all, .title = title}));
-  if (reward < kRows) co_await ShowCollected(reward);
+  const bool isLegend = reward == kLegend;
+  if (isLegend && all->rewardInfo && all->rewardInfo->stamp) stamps_ = all->rewardInfo;
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward,
+                                          UIMissionAwardData{.msg = all, .title = title, .showsStamps = !isLegend}));
+  if (reward < kRows) co_await ShowCollected(reward, award);
+  if (--rewards_ > 0) co_return;
   Unblock();
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
 // Lets the mission's points fly to the bar and its star to the pass, then marks the mission as finished.
-Task<> UIDailyMission::ShowCollected(int row) {
+// Resets `award` when the star has landed.
+Task<> UIDailyMission::ShowCollected(int row, std::optional<QueuedPopUp>& award) {
   constexpr float kRiseTime = 0.5F, kPause = 0.4F, kLandTime = 0.3F, kFinishTime = 0.7F;
   const bool isSmall = row < kMissions - 1;
   if (row == kMissions - 1) {
@@ -211,10 +224,11 @@ Task<> UIDailyMission::ShowCollected(int row) {
     co_await *shown;
   }
   if (pointsFly_) co_await FlyPoints(*Row(row).node);
+  if (stamps_ && row == kLegend) co_await MissionSystem::Instance().ShowStamps(std::exchange(stamps_, {}));
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
     co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRiseTime + kPause : kPause);
   co_await Seconds(kLandTime);
-  award_.reset();
+  award.reset();
   co_await Seconds(kFinishTime);
   co_await Row(row).ShowFinished();
 }
@@ -242,9 +256,8 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
         ->OnComplete([this, flying] {
           flying->DestroyLater();
           Swell(*Fill->node->Parent(), kHitScale, 0, kShrinkTime);
-          if (!std::exchange(pointsFly_, false)) return;
           GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
-          ShowChests(true);
+          if (std::exchange(pointsFly_, false)) ShowChests(true);
         });
     co_await Seconds(kInterval);
   }

@@ -7,8 +7,9 @@
 #include "ui/panels/pop_up_queue.h"
 
 namespace PlatEvent {
+struct RewardInfo;
 struct Rsp_CollectMissionAward;
-}
+}  // namespace PlatEvent
 
 class UIDailyMission : public AbstractMonoController {
  public:
@@ -30,9 +31,9 @@ class UIDailyMission : public AbstractMonoController {
   bool IsReady(int chest);
   void Collect(int reward);
   void Refused();
-  void Unblock();  // allows the player to collect other rewards again
+  void Unblock();  // allows the player to collect all rewards again
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> answer);
-  Task<> ShowCollected(int row);
+  Task<> ShowCollected(int row, std::optional<QueuedPopUp>& award);
   Task<> FlyPoints(Node& row);
 
   enum { kMissions = 4, kLegend = 4, kRows = 5, kChests = 3 };
@@ -51,7 +52,9 @@ class UIDailyMission : public AbstractMonoController {
   ButtonRequest mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
   int asked_ = 0;           // the requested reward: a mission's row, or kChest plus the index of a chest
+  int rewards_ = 0;         // number of rewards that are requested or shown; small missions don't wait for each other
   bool pointsFly_ = false;  // true: points are flying to the bar, which only grows when they arrive
-  // keeps other pop-ups closed until the player has seen the reward
+  // keeps other pop-ups closed until the player has seen the requested reward
   std::optional<QueuedPopUp> award_;
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // the legendary mission's stamps, until they are shown; null: none
 };

@@ -12,6 +12,7 @@
 #include "engine/ui/layout.h"
 #include "features/missions/mission_events.h"
 #include "features/missions/mission_panels.h"
+#include "features/missions/mission_system.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -128,13 +129,9 @@ class UIMissionAward : public SystemView {
   }
   // Lets the coins and diamonds fly to the balance, to which the server has already added them.
   Task<> Collect() {
-    const auto reward = Data<UIMissionAwardData>()->msg;
-    if (reward && reward->rewardInfo && reward->rewardInfo->stamp) {
-      constexpr int kFromMissions = 2;
-      const auto shown = std::make_shared<Promised<bool>>(*this);
-      GetSystem<INotifySystem>()->ShowStampCollectAward(
-          reward->rewardInfo, [shown] { shown->Set(true); }, kFromMissions);
-      co_await *shown;
+    const auto data = Data<UIMissionAwardData>();
+    if (data->showsStamps && data->msg && data->msg->rewardInfo && data->msg->rewardInfo->stamp) {
+      co_await MissionSystem::Instance().ShowStamps(data->msg->rewardInfo);
       constexpr double kPause = 0.4;
       co_await Seconds(kPause);
     }

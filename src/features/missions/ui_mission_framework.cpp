@@ -83,16 +83,16 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
 }
 
 // Runs on this panel and not on the page, so that the star still lands after a change of the page.
-Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor) {
+Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor, bool isHeard) {
   const auto landed = std::make_shared<Promised<bool>>(*this);
-  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float shownFor, auto landed) -> Task<> {
-    co_await self->Fly(star, shownFor);
+  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float shownFor, bool isHeard, auto landed) -> Task<> {
+    co_await self->Fly(star, shownFor, isHeard);
     landed->Set(true);
-  }(this, star, shownFor, landed));
+  }(this, star, shownFor, isHeard, landed));
   co_await *landed;
 }
 
-Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
+Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor, bool isHeard) {
   constexpr float kFlightTime = 1, kGrowTime = 0.2F, kEndScale = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {
@@ -102,8 +102,10 @@ Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
   }
   ScaleTo(*star, 1.3F, kGrowTime);
   co_await Seconds(shownFor);
-  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
-  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
+  if (isHeard) {
+    GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
+    GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
+  }
   const auto landed = std::make_shared<Promised<bool>>(*this);
   AnimAPI::FlyAnimArc(*star, {.start = star->Position(), .end = LabelPass->node->Position(), .time = kFlightTime},
                       {.end = {kEndScale, kEndScale, 1}, .time = kFlightTime}, [landed] { landed->Set(true); });

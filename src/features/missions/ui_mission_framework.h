@@ -17,7 +17,7 @@ class UIMissionFramework : public PopBackView {
   Node* GetPassCollectBtn() const;  // null if the page of the pass hasn't been shown yet
 
   // Shows a star for `shownFor` seconds. Then the star flies to the pass's tab, and disappears.
-  Task<> FlyToPass(Ref<Node> star, float shownFor);
+  Task<> FlyToPass(Ref<Node> star, float shownFor, bool isHeard = true);
 
  private:
   void OnInit() override;
@@ -28,7 +28,7 @@ class UIMissionFramework : public PopBackView {
   void OnClose() override;
   void CloseButton() override;
   bool IsBusy();  // true: the tabs and the close button ignore presses
-  Task<> Fly(Ref<Node> star, float shownFor);
+  Task<> Fly(Ref<Node> star, float shownFor, bool isHeard);
   void PlayPassEffect();
 
   Element<Button> CloseBtn{*this, "CloseBtn"};

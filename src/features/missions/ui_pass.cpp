@@ -5,6 +5,7 @@
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
 #include "engine/time.h"
@@ -18,6 +19,8 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/words.h"
@@ -90,7 +93,7 @@ void UIPass::OnListenEvent() {
   Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
     if (event.msg->type == kMissions) ShowLevelUp();
   });
-  Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { UpdateUI(); });
+  Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { ShowLevelUp(); });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent&) {
     chest_.End();
     UpdateUI();
@@ -101,7 +104,7 @@ void UIPass::OnListenEvent() {
     ReqMissionInfo();
   });
   Listen<PassShowTipEvent>([this](const PassShowTipEvent& event) {
-    if (event.Parent) ShowTip(*event.Parent, event.Value, event.TextScale);
+    if (event.Parent) ShowTip(event);
   });
   Listen<PassShowTipUnlockEvent>([this](const PassShowTipUnlockEvent& event) {
     unlockTip_->SetActive(event.Active && event.Level < GetSystem<IMissionSystem>()->GetPassCount(kMissions));
@@ -143,10 +146,12 @@ void UIPass::ShowBar() {
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   if (!progress) return;
   const PassStars stars(*progress);
-  const int top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
-  shownLevel_ = progress->lv;
-  passNum->SetText(std::to_string(std::min(progress->lv + 1, top)));
+  ShowPassNumber(progress->lv);
   ShowStars(stars.has, stars.needed);
+}
+void UIPass::ShowPassNumber(int level) {
+  shownLevel_ = level;
+  passNum->SetText(std::to_string(std::min(level + 1, GetSystem<IMissionSystem>()->GetPassCount(kMissions))));
 }
 void UIPass::ShowStars(int has, int needed) {
   shownStars_ = has;
@@ -169,8 +174,8 @@ void UIPass::ShowLevelUp() {
     bar_ = Sequence(*progressMask->node)
                ->Append(CountStars(shownStars_, stars.needed, stars.needed))
                ->AppendInterval(kPause)
-               ->AppendCallback([this] {
-                 ShowBar();
+               ->AppendCallback([this, level = int(*progress->lv)] {
+                 ShowPassNumber(level);
                  ScrollToLevel();
                  PunchScale(*passNum->node, {0.4F, 0.4F, 0}, kGrowTime);
                })
@@ -287,16 +292,26 @@ void UIPass::ShowHelp(bool show) {
 }
 
 // Shows a gift's name in a tip above the gift. Near the screen's edge, the tip moves sideways.
-void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
+void UIPass::ShowTip(const PassShowTipEvent& tip) {
   constexpr float kMoveTime = 0.2F, kReadTime = 5, kGap = 8;
   if (bubble_) bubble_->Kill();
-  Text& words = *tip_->Find("Words")->Get<Text>();
-  words.SetText(text);
-  words.node->scale = {scale, scale, 1};
+  Node& words = *tip_->Find("Words");
+  if (!coinText_) coinText_ = words.Copy(tip_.Get());
+  // The price has colors of its own, and so a text of its own.
+  const bool isPrice = tip.isCoin && GetModel<IQHModel>()->GetPassCoinShow();
+  words.SetActive(!isPrice);
+  coinText_->SetActive(isPrice);
+  words.Get<Text>()->SetText(tip.Value);
+  if (isPrice) {
+    Text& price = *coinText_->Get<Text>();
+    Coins::TransGoldToM(price, tip.coinNum, EGoldShowType::Default);
+    price.SetText(price.GetText() + " Coins");
+  }
+  for (Node* const text : {&words, coinText_.Get()}) text->scale = {tip.TextScale, tip.TextScale, 1};
   tip_->SetActive(true);
   tip_->SetAsLastSibling();
   tip_->scale = {1, 1, 1};
-  const Rect target = above.WorldRect(), screen = node->WorldRect(), own = tip_->WorldRect();
+  const Rect target = tip.Parent->WorldRect(), screen = node->WorldRect(), own = tip_->WorldRect();
   const float half = own.width / 2;
   const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
   tip_->SetPosition({x, target.y + target.height + kGap + own.height / 2, 0});

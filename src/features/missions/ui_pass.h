@@ -8,6 +8,7 @@
 namespace PlatEvent {
 struct PassInfo;
 }
+struct PassShowTipEvent;
 
 class UIPass : public AbstractMonoController {
  private:
@@ -21,6 +22,7 @@ class UIPass : public AbstractMonoController {
   void ShowRows();
   void UpdateUI();
   void ShowBar();
+  void ShowPassNumber(int level);
   void ShowStars(int has, int needed);
   Tween* CountStars(int from, int to, int needed);
   void UpdateButton(const PlatEvent::UserPassInfo& progress);
@@ -32,7 +34,7 @@ class UIPass : public AbstractMonoController {
   void Collect();
   void OpenChest();
   void ShowHelp(bool show);
-  void ShowTip(const Node& above, const std::string& text, float scale);
+  void ShowTip(const PassShowTipEvent& tip);
 
   Element<Text> passNum{*this, "passNum"}, progressNum{*this, "progressNum"}, countdownText{*this, "countdownText"};
   Element<Image> progressMask{*this, "progressMask"};
@@ -52,4 +54,5 @@ class UIPass : public AbstractMonoController {
   // End of the last season after which this page requested new data. Prevents a second request.
   std::int64_t askedAtEnd_ = 0;
   Ref<Tween> help_, bubble_, bar_;
+  Ref<Node> coinText_;  // the tip's text for coins that are written as their price
 };

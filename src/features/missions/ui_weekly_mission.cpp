@@ -140,7 +140,7 @@ void UIWeeklyMission::Collect(int order) {
 void UIWeeklyMission::OpenChest() {
   constexpr int kChestReward = 4;
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
-  if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return ShowTip(true);
+  if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return;
   if (!Ask()) return;
   asked_ = kChest;
   ReqCollectMissionAward(kChestReward, 0);
@@ -185,8 +185,8 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   constexpr float kPauseForOne = 0.5F, kPauseForAll = 1, kLandTime = 0.5F, kPauseAfterTurn = 0.7F, kFinishTime = 0.5F,
                   kPause = 1.2F;
   co_await Seconds(isAll ? kPauseForAll : kPauseForOne);
-  for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
-  if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
+  for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i]), false));
+  if (!rows.empty()) co_await FlyStar(&Row(rows[0]), true);
   award_.reset();  // lets other pop-ups open again, such as a new level of the pass
   co_await Seconds(kLandTime);
   // If a mission has another step, its row turns over and shows that step. Rows of finished missions get a mark.
@@ -204,7 +204,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     play(Sounds::MissionOverTurn);
   co_await TurnOver(goOn, [this] { ShowAll(true); });
   for (const int row : rows)
-    if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
+    if (isFinished(row)) StartRoutine(Row(row).ShowFinished(row == rows[0]));
   if (!goOn.empty()) co_await Seconds(kPauseAfterTurn);
   play(Sounds::MissionFreeze);
   co_await Seconds(kPause);
@@ -212,11 +212,11 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   ShowAll(true);  // shows the missions again, as a reply may have arrived during the animation
 }
 
-Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {
+Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row, bool isHeard) {
   constexpr float kShowTime = 0.5F;
   row->HideButton();
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
-    co_await frame->FlyToPass(row->TakeStar(), kShowTime);
+    co_await frame->FlyToPass(row->TakeStar(), kShowTime, isHeard);
 }
 
 Node& UIWeeklyMission::GuideTarget() { return *list_; }

@@ -31,7 +31,7 @@ class UIWeeklyMission : public AbstractMonoController {
   void OpenChest();
   void Unblock();  // allows the player to collect other rewards again
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
-  Task<> FlyStar(Ref<MissionRow> row);
+  Task<> FlyStar(Ref<MissionRow> row, bool isHeard);
 
   enum { kRows = 6 };
   Elements<Node> rows_{*this, "item{}", kRows};

@@ -55,8 +55,6 @@ struct Holiday : GameFixture {
     game.Wait(1);
     game.Tap(panel + "/" + button);
     game.Gone(panel);
-    game.Wait(1);
-    if (!game.Sees("UIAward")) return;  // a reward of only coins has no award panel
     CollectAward();
     game.Wait(1);
   }
@@ -258,7 +256,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   const std::int64_t before = Coins();
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");
-  game.Wait(1);
+  CollectAward();
   EXPECT_EQ(Coins(), before + 7'200'000);
   game.Tap("UIHalloweenPassInfo/BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");

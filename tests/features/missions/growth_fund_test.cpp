@@ -56,7 +56,8 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   game.Until("UIGrowthFundPassCollect");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
-  game.Gone("UIGrowthFundPassCollect");  // a reward of only coins flies to the balance, without an award panel
+  game.Gone("UIGrowthFundPassCollect");
+  CollectAward();
   EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);
 
   game.Tap("level1/left/cell0");  // this gift can't be collected yet, as the fund isn't bought
@@ -87,6 +88,7 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");
   game.Gone("UIGrowthFundPassCollectPlus");
+  CollectAward();
   constexpr std::int64_t kTimes = 6;  // the fund's gifts are multiplied by 6 at the player's level
   EXPECT_EQ(Coins(), before + kTimes * (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
@@ -108,7 +110,7 @@ TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   game.Until("UIGrowthFundPassCollect");
   game.Until([&] { return ServerValue("paid") > paid; });
   game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
-  for (const char* const coins : {"18,000,000,000", "300,000,000"}) {
+  for (const char* const coins : {"300,000,000", "18,000,000,000"}) {
     game.Until([] {  // closes the page about the treasure week's key, and the page that confirms the purchase
       for (const char* const page : {"UITreasureFirstGet", "UIGrowthFundPassBuyCollect"})
         if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();

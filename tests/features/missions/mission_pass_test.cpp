@@ -132,7 +132,8 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  game.Gone("UIPassCollect");  // a reward of only coins flies to the balance, without an award panel
+  game.Gone("UIPassCollect");
+  CollectAward();
   EXPECT_EQ(Coins(), before + kFree);
   ExpectPage();
 
@@ -141,6 +142,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");
+  CollectAward();
   EXPECT_EQ(Coins(), before + 4 * kFree);
   ExpectPage();
 }
@@ -173,6 +175,7 @@ TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_EQ(WordsIn(game, "UIPassCollectPlus"), "YOUR GIFTS, 90M, 450M, 90M, 900M, COLLECT");
   game.Tap("UIPassCollectPlus/collect");
   game.Gone("UIPassCollectPlus");
+  CollectAward();
   EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);
   ExpectPage();
   game.Tap("buyLevelButton");

@@ -222,6 +222,25 @@ TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
   }
 }
 
+TEST_F(Missions, TheNextRewardCanBeCollectedWhileAStarFlies) {
+  LogIn("missions 3\n");
+  const std::int64_t before = Coins();
+  Open();
+  for (const char* const button : {"item0/Btn", "item1/Btn", "item2/Btn"}) {
+    game.Tap(button);
+    game.Until("UIMissionAward");
+    game.Wait(1);
+    game.Tap("CollectBtn");
+    game.Until("UIDailyMission/mask");
+    game.Until([this] { return !game.Sees("UIDailyMission/mask"); });
+  }
+  game.Wait(8);
+  ExpectDaily();
+  EXPECT_EQ(Coins(), before + 3 * 150'000);
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+}
+
 TEST_F(Missions, ThreeMissionsUnlockTheBigOneAndTheFirstChest) {
   LogIn("missions 3\n");
   const std::int64_t before = Coins();
@@ -421,6 +440,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   EXPECT_FALSE(game.Sees("UIMissionFrameGuide"));
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
+  CollectAward();
   game.Until("UIMissionWeeklyGuide");
   game.Wait(1);
   game.Tap("UIMissionWeeklyGuide/Button");

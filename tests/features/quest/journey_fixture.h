@@ -92,8 +92,7 @@ struct IslandJourney : GameFixture {
     game.Wait(1);
     game.Tap("UIPassCollect/collectButton");
     game.Gone("UIPassCollect");
-    game.Wait(1);
-    if (game.Sees("UIAward")) CollectAward();  // a reward of only coins has no award panel
+    CollectAward();
   }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
