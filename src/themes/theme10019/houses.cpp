@@ -103,6 +103,7 @@ void HouseBoard::Frame(Cell at, int level, bool isAnimated) {
   if (body) body->DestroyLater();
   now = std::clamp(level, int(kNoFrame), int(kBricks));
   body = now == kNoFrame ? nullptr : Put("frame_" + kinds[now], at, 0.99F);
+  if (body) body->name = "Frame";
   if (!body || !isAnimated) return;
   body->SetAsFirstSibling();
   PunchScale(*body, {0.25F, 0.25F, 0}, 0.5F, 3);
