@@ -255,8 +255,7 @@ TEST_F(SignIn, ANewDaysRewardWaitsForTheNextCalendar) {
   EXPECT_LE(game.Text("RemainTxt"), "00:00:14");
   game.Wait(20);
   EXPECT_FALSE(game.Sees("UIAward")) << "the open calendar stays as it is";
-  CloseWhenItCan("UISigned_Normal");
-  game.Tap("Sign/BtnItem");
+  game.Tap("UISigned_Normal/CloseBtn");
   game.Until("UIAward", 40);
   EXPECT_EQ(game.Text("GlodValue"), before) << "the reward hasn't arrived yet";
   CollectAward();
