@@ -203,7 +203,6 @@ class UIBuildDreamOpenBox4 : public SystemView {
   }
   void FillBar(float end, std::int64_t total) {
     constexpr float kFillTime = 0.5F;
-    GetSystem<ISoundSystem>()->PlaySound("bld_progress_up");
     TweenTo([this] { return spPro->fillAmount; },
             [this, total](float part) {
               spPro->SetFill(part);

@@ -50,10 +50,6 @@ class UIBuildDreamWildSelect : public SystemView {
   Elements<Node> items_{*this, "nItem{}", BuildDreamModel::kBooks};
   int _curSelectIndex = kNone;
 
- public:
-  UIBuildDreamWildSelect() { BNeedShowSound = true; }
-
- private:
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
     BtnSure->Click([this] {

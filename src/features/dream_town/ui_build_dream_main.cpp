@@ -82,10 +82,6 @@ class UIBuildDreamMain : public DreamRankPage {
   Ref<Tween> _tipAnimSequence;
   Ref<Node> _oldTip;
 
- public:
-  UIBuildDreamMain() { BNeedShowSound = true; }
-
- private:
   static BuildDreamModel& Model() { return BuildDreamModel::Instance(); }
   std::int64_t Now() const { return GetSystem<IServerClock>()->GetServerTime(); }
 

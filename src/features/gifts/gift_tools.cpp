@@ -45,5 +45,5 @@ void ToolLimitGift::Refresh() {
   if (!node->ActiveSelf() || !offer || offer->deadLine < 0) return;
   lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       offer->deadLine, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },
-      [this] { GetModel<IGiftModel>()->IsShowLimitGift(false); });
+      [this] { GetModel<IGiftModel>()->IsShowLimitGift(false); }, true);
 }

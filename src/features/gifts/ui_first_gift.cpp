@@ -41,16 +41,11 @@ class FirstGiftView : public PopBackView {
     OldPrice->SetText(GiftProducts::PriceOf(product_->originPrice));
     CurPrice->SetText(GiftProducts::PriceOf(product_->price));
     for (const auto& goods : product_->goods) ShowGoods(*goods);
-    Info->Show(std::ranges::any_of(product_->goods, IsMore));
+    Info->Show(true);
     AddKeyBadge(*Buy);
   }
 
  private:
-  // True for goods that need the info page. Coins, diamonds and VIP points are shown on this panel.
-  static bool IsMore(const msg::Sub<Pro_GoodsInfo>& goods) {
-    return goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond) &&
-           (goods->type != int(GoodsInfoType::ShiWu) || goods->id != GoodsID::VIP);
-  }
   void ShowGoods(const Pro_GoodsInfo& goods) {
     constexpr int kDigits = 13;
     const std::string count = Coins::TransGoldByType(std::to_string(*goods.num), EGoldShowType::NotScale, kDigits);

@@ -45,13 +45,13 @@ class FirstPayDay : public Component {
   enum class Is { Collected, Due, Later };
   void Show(int day, Is now, const FirstPayDayCfg& reward) {
     const bool isCollected = now == Is::Collected;
-    goods->GetOrAdd<CanvasGroup>()->alpha = isCollected ? 0.5F : 1;
     lock->SetActive(isCollected);
     light->SetActive(now == Is::Due);
     state->SetText(isCollected                  ? "COLLECTED"
                    : now == Is::Due || day == 0 ? "GET NOW"
                                                 : FormatText("DAY {0} GET", day + 1));
     GoodsCell::Fill(boxes, {reward.propList.begin(), reward.propList.end()}, GoodsCell::Boosts::Lasting);
+    for (const Element<GoodsCell>& box : boxes) box->ShowAsCollected(isCollected);
   }
 };
 
@@ -117,6 +117,7 @@ class UIFirstPayGift : public PopBackView {
       reward_.End();
       SelectPack(picked_);
     });
+    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { Draw(); });  // the prices may have changed
     Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { SelectPack(picked_); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SelectPack(picked_); });
     Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { SelectPack(picked_); });

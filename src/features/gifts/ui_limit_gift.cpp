@@ -106,7 +106,6 @@ class UILimitGift : public PopBackView {
   Task<> Pick(int choice) {
     constexpr float kShakeTime = 1.6F, kFlashTime = 1;
     RequestPacks(choice);
-    GetSystem<ISoundSystem>()->PlaySound("hall_tips");
     Node& box = *BtnSelect[choice]->node;
     for (int i = 0; i < BtnSelect.Count(); ++i)
       if (i != choice) FadeTo(*BtnSelect[i]->node, 0.3F, kFlashTime);

@@ -42,6 +42,11 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 void LevelSystem::ListenToRushes() {
   // Clears a reward that wasn't shown before the logout. UnseenRewards shows it when the same player logs in again.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
+  // A rush whose announcement the last player hasn't seen must not hide the next player's.
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
+    GetModel<IClientState>()->BShowLevelRush(true);
+    GetModel<IClientState>()->BShowNewLevelRush(true);
+  });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
     UnseenRewards::Keep(kUnseenTitle,

@@ -63,7 +63,9 @@ void UIDoubleShow::OnInit() {
 void UIDoubleShow::OnListenButton() {
   BtnEntry->Click([this] {
     const auto lines = Lines();
-    if (std::ranges::count(lines, NEW_LEVEL_RUSH) > 0)
+    const ShowType shown = viewIndex_ < showTypes_.size() ? showTypes_[viewIndex_] : NULL_;
+    const bool isOldRush = shown == LEVEL_RUSH || shown == LEVEL_RUSH_TIME;
+    if (!isOldRush && std::ranges::count(lines, NEW_LEVEL_RUSH) > 0)
       PlayerLevels().ShowNewSprintLevelMain(0, false);
     else
       PlayerLevels().ShowSprintLevelMain();

@@ -185,7 +185,8 @@ class UINewSprintLevelInit : public RushBanner {
   }
   void OnPress() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void OnOpen() override {
-    constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
+    constexpr float kShadeTime = 1.6F, kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
+    After(kShadeTime, [this] { FadeOut(*Shade); });
     GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
     Sequence(*this)
         ->AppendInterval(kShowTime)

@@ -63,7 +63,8 @@ class UISprintLevelInit : public RushBanner {
   }
   void OnPress() override { PlayerLevels().ShowSprintLevelMain(); }
   void OnOpen() override {
-    constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
+    constexpr float kShadeTime = 1.6F, kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
+    After(kShadeTime, [this] { FadeOut(*Shade); });
     Sequence(*this)
         ->AppendInterval(kShowTime)
         ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlightTime))

@@ -194,6 +194,11 @@ class UIRank : public PopBackView {
     }
     co_await NextFrame();  // from the next frame on, all rows have their positions
     ScrollToOwn(ownRow_, Ranks().EndInfo() ? kScrollTime : 0);
+    if (Ranks().EndInfo() && ownRow_)
+      After(kScrollTime, [row = ownRow_] {
+        constexpr float kPulse = 0.08F, kPulseTime = 0.6F;
+        if (row) PunchScale(*row, {kPulse, kPulse, 0}, kPulseTime);
+      });
     const auto cfg = Divisions::Cfg();
     for (auto row = cfg->danReward.rbegin(); row != cfg->danReward.rend(); ++row) {
       AddDivision(**row, dan);

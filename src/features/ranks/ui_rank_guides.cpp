@@ -30,6 +30,7 @@ class LeagueGuide : public SystemView {
 
  protected:
   bool isUntimed = false;  // true: the step only ends with a press
+  const char* sound = "common_guide_pop";
 
   virtual Node* Target() {
     const Ref<UIPanel> league = LayerManager::FindPanel("UIRank");
@@ -47,7 +48,7 @@ class LeagueGuide : public SystemView {
     constexpr float kTimeout = 8, kMargin = 8, kTextDelay = 0.6F, kFadeTime = 0.7F;
     Node* const target = Target();
     if (!target) return CloseSelf();
-    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    if (*sound) GetSystem<ISoundSystem>()->PlaySound(sound);
     words_->SetText(text_);
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kMargin);
     // Places the text where it doesn't cover the target.
@@ -69,8 +70,9 @@ class LeagueGuide : public SystemView {
 };
 
 struct UIGuideRank : LeagueGuide {
-  UIGuideRank()
-      : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
+  UIGuideRank() : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {
+    sound = "";
+  }
 };
 // Returns the guide's next panel. Old versions of the app skip the second panel, as they can't play its animation.
 static int PanelAfterList() {
@@ -121,7 +123,9 @@ struct UIRankGuideThird : LeagueGuide {
   }
 };
 struct UIRankGuideFourth : LeagueGuide {
-  UIRankGuideFourth() : LeagueGuide("Here are all divisions.", "btn_divisions", LayerID::UIRankGuideFifth) {}
+  UIRankGuideFourth() : LeagueGuide("Here are all divisions.", "btn_divisions", LayerID::UIRankGuideFifth) {
+    sound = "common_guide_all";
+  }
   void OpenNext() override {
     GetArchitecture().SendEvent(RankShowGuide{.showRank = false});
     LeagueGuide::OpenNext();
@@ -140,7 +144,10 @@ template const PanelClass& PanelOf<UIRankGuideFifth>();
 // Points at the league's label in the machine, after a level has unlocked the league.
 class UIRankThemeGuide : public LeagueGuide {
  public:
-  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) { isUntimed = true; }
+  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) {
+    isUntimed = true;
+    sound = "common_guide_all";
+  }
 
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }

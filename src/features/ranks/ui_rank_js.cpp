@@ -84,6 +84,9 @@ class UIRankJS : public SystemView {
   }
   void FadeAndClose(float seconds, std::function<void()> then) {
     if (std::exchange(isDone_, true)) return;
+    if (Type() != JSType::RankJS)
+      for (const char* const sound : {"rank_promotion", "rank_decline", "rank_lock", "rank_icon"})
+        GetSystem<ISoundSystem>()->StopSound(sound);
     FadeTo(*canvasGroup, 0, seconds)->OnComplete([this, then = std::move(then)] { CloseSelf(then); });
   }
 
@@ -95,7 +98,7 @@ class UIRankJS : public SystemView {
     Sound(place <= medals_.Count() ? "rank_results_in" : "rank_number");
     for (int i = 0; i < medals_.Count(); ++i) medals_[i]->SetActive(place == i + 1);
     RankText->Show(place > medals_.Count());
-    RankText->SetText("#" + TextOf(place));
+    RankText->SetText(TextOf(place));
     const auto index = std::size_t(place - 1);
     item->SetActive(index < end_->lastRankInfo.size());
     if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);

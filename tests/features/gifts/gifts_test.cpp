@@ -242,6 +242,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   } kDays[] = {{8'000'000,
                 "RedTips: gone\n"
                 "light: gone\n"
+                "gift_0/goods/goods_0/Info: gone\n"
                 "btn_collect: gone\n"
                 "gift_0/state: GET NOW -> COLLECTED\n"
                 "lock: there\n"
@@ -254,6 +255,8 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
                {15'000'000,
                 "RedTips: gone\n"
                 "light: gone\n"
+                "gift_1/goods/goods_0/Info: gone\n"
+                "gift_1/goods/goods_1/Info: gone\n"
                 "btn_collect: gone\n"
                 "gift_1/state: GET NOW -> COLLECTED\n"
                 "gift_1/lock: there\n"
@@ -266,6 +269,8 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
                {30'000'000,
                 "RedTips: gone\n"
                 "light: gone\n"
+                "goods_0/Info: gone\n"
+                "goods_1/Info: gone\n"
                 "btn_collect: gone\n"
                 "gift_2/state: GET NOW -> COLLECTED\n"
                 "gift_2/lock: there\n"

@@ -195,7 +195,7 @@ TEST_F(RankPages, ASeasonCanEndWhileThePageIsOpen) {
   game.Until("UIRankJS", 1);
   game.Wait(1);
   EXPECT_EQ(bottom.ReadNew(), "") << "the old division's bonuses are still shown";
-  EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
+  EXPECT_EQ(Text("UIRankJS/RankText"), "17");
   Tap("UIRankJS/BtnCollect");
   game.Until("lDan");
   game.Wait(0.5);
