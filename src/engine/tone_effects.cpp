@@ -237,7 +237,7 @@ const Figure kFigures[] = {
       "grand_dia>"},
      Jackpot(kBrass, 0.21f),
      Figure::Alike},
-    {{"mini_", "minor_", "monir_", "major_", "maxi_", "mega_j", "fortune_j", "grand_", "jp_popup_"},
+    {{"mini_", "minor_", "monir_", "major_", "maxi_", "mega_j", "fortune_j", "grand_", "ultimate", "jp_popup_"},
      Jackpot(kHum, 0.05f),
      Figure::Alike},
 

@@ -173,7 +173,7 @@ void SumChecks::Compare() const {
   // Texts may be rounded. With few digits, 5,083,354,000 is written as 5B.
   constexpr std::int64_t kShortStep = 100'000'000;
   const bool agrees = std::abs(said_ - sum_) < std::max(said_ / 100, sum_ % kShortStep == 0 ? kShortStep : 0);
-  // in free games, the dialog's sum may also include the wins on paylines
-  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;
+  // in free games, the dialog's sum may also include the wins on paylines, with or without those of the base game
+  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ <= total_;
   EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;
 }
