@@ -39,7 +39,6 @@ class StampGuide : public SystemView {
 
   void Explain(const char* text) {
     words_->SetText(text);
-    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     line->node->Parent()->SetActive(time_ > 0);
     if (time_ <= 0 || running_) return;  // no countdown, or it runs already
     line->SetFill(1);
@@ -51,8 +50,16 @@ class StampGuide : public SystemView {
 
   void PointAt() {
     constexpr float kMargin = 10;
-    if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kMargin);
+    Node* const target = Target();
+    if (!target) return;
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kMargin);
+    if (!takesOnlyTarget_) return;
+    Node& button = *Button->node;
+    button.anchorMin = button.anchorMax = {0.5F, 0.5F};
+    button.sizeDelta = {target->WorldRect().width, target->WorldRect().height};
+    button.SetPosition(Vec2(target->WorldRect().Center()));
   }
+  bool takesOnlyTarget_ = false;  // true: only a press on the explained part leads to the next step
 
  private:
   void OnListenButton() override {
@@ -61,6 +68,7 @@ class StampGuide : public SystemView {
   void OnOpen() override {
     constexpr double kUnfoldTime = 0.35;
     Begin();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     Explain(text_);
     After(kUnfoldTime, [this] { PointAt(); });  // the delay lets the panel unfold, so that the target is in its place
   }
@@ -78,7 +86,9 @@ struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };
 struct UIStampGuide1 : AlbumGuide {
-  UIStampGuide1() : AlbumGuide("A new album! When it is full, you can fill it again, and win even more.", 0) {}
+  UIStampGuide1() : AlbumGuide("A new album! When it is full, you can fill it again, and win even more.", 0) {
+    takesOnlyTarget_ = true;
+  }
   Node* Target() override { return PartOf("UIStamp", "nHideRound"); }
   void Next() override {
     CloseSelf();
@@ -175,7 +185,9 @@ class UIStampBagGuide : public StampGuide {
   void Begin() override { GetNet<IPlatNet>()->ReqPluginBoot(int(PluginBootState::StampBagGuide)); }
   Node* Target() override {
     Node* const pack = PartOf("UIStampCollectAward", "Pack");
-    return pack && pack->ActiveSelf() ? pack : PartOf("UIStampCollectAward", "Root/StampItem");
+    if (pack && pack->ActiveSelf()) return pack;
+    Node* const stamp = PartOf("UIStampCollectAward", "Root/StampItem");
+    return stamp ? stamp : PartOf("UIStampCollectAward", "Kinds");
   }
 };
 template const PanelClass& PanelOf<UIStampBagGuide>();

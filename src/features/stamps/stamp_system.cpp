@@ -105,6 +105,10 @@ void StampSystem::OnInit() {
   Listen<RspCollectShinySpinEvent>([](const RspCollectShinySpinEvent& event) {
     if (event.msg->reward) UnseenRewards::ShowIfPageClosed("UIStampSlots", event.msg->reward);
   });
+  // A new round starts with an empty album, without new stamps.
+  Listen<Rsp_ResetCurSeasonStampEvent>([](const Rsp_ResetCurSeasonStampEvent& event) {
+    std::erase_if(Data().StampNewStamp, [&event](const auto& stamp) { return stamp.first == event.msg->season; });
+  });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;
     LayerManager::OpenPanel(LayerID::UIStampHistory);

@@ -1,5 +1,4 @@
 #include "api/goods.h"
-#include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/ui/markup.h"
@@ -43,7 +42,6 @@ class UIStampChallenge : public SystemView {
     constexpr float kPause = 1, kGrowTime = 1;
     co_await Seconds(kPause);
     co_await FillTo(*FillValue, StampRules::PartOf(owned, cfg_->shinyCollect), kGrowTime)->Finished();
-    GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
     ShowCount(owned);
   }
   void ShowCount(int count) {

@@ -31,7 +31,7 @@ class UIStampCollectAward : public SystemView {
   const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
-      Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
+      Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"}, Kinds{*this, "Kinds"};
   // `packs_`: a picture for each type of pack; `kinds_`: a picture for each type of stamp
   Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};
 
@@ -195,13 +195,16 @@ class UIStampCollectAward : public SystemView {
   // Shows the types of the new stamps, and then a list of the stamps until the player presses the button.
   Task<> ShowList() {
     constexpr double kShowTime = 0.8, kKindsShowTime = 1;
-    Play("awesome_bag");
+    if (shown_.stampPackage->type != kOwnedStamps) Play("awesome_bag");
     for (int kind = 0; kind < kinds_.Count(); ++kind)
       kinds_[kind]->SetActive(std::ranges::any_of(stamps_, [kind](const auto& stamp) {
         const auto cfg = StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
         return cfg && cfg->type == kind;
       }));
-    co_await Seconds(kShowTime + kKindsShowTime);
+    co_await Seconds(kShowTime);
+    co_await Guide();
+    co_await Seconds(kKindsShowTime);
+    Kinds->SetActive(false);
     View->SetActive(true);
     FillList();
     const auto collected = std::make_shared<Promised<bool>>(*this);

@@ -37,9 +37,13 @@ class UIStampItem : public SystemView {
     ShowStamp();
     PickLabel(0);
   }
+  // True if the player's goods have the stamp. For past seasons, they may know only stamps that are new since the
+  // login.
+  bool IsInGoods() { return StampSystem::Instance().CountOf(Shown()->stampID, Shown()->season) > 0; }
   void ShowStamp() {
     constexpr float kScale = 2;
-    stampItem->SetData(Shown()->index, Shown()->relativeIndex, Shown()->season, kScale, false, true, Shown()->prop);
+    stampItem->SetData(Shown()->index, Shown()->relativeIndex, Shown()->season, kScale, false, true,
+                       IsInGoods() ? nullptr : Shown()->prop);
   }
 
   void PickLabel(int tab) {
@@ -47,7 +51,7 @@ class UIStampItem : public SystemView {
     for (int i = 0; i < labels_.Count(); ++i) ShowTabAs(*labels_[i]->node, i == tab);
     Main->SetActive(tab == 0);
     HowToGet->SetActive(tab == 1);
-    const bool isMissing = !Shown()->prop && StampSystem::Instance().CountOf(Shown()->stampID, Shown()->season) == 0;
+    const bool isMissing = !IsInGoods() && (!Shown()->prop || Shown()->prop->totalNum == 0);
     Mystic->Show(PropId::MYSTIC_STAMPS, isMissing && Kind() == StampRules::kCommon);
     Magic->Show(PropId::VERSATILE_STAMPS, isMissing);
   }

@@ -129,12 +129,14 @@ class UIStampShop : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampShop>();
 
-// The player chooses which duplicates to trade in. At first, the least valuable ones are selected.
+// The player chooses which duplicates to trade in. At first, those with the fewest stars on their picture are selected.
 class UIStampExChangeDialog : public SystemView {
   struct Row {
     msg::Sub<StampInfo> stamp;
-    int stars = 0, copies = 0, given = 0;
+    int stars = 0, copies = 0, given = 0;  // `stars`: what a copy is worth
+    int ownStars = 0;                      // stars on the stamp's picture
     Ref<Node> node;
+    Ref<StampItem> item;
   };
   Element<Button> CloseBtn{*this, "CloseBtn"}, SelectBtn{*this, "SelectBtn"}, Alive{*this, "Alive"};
   Element<Text> FillTxt{*this, "FillTxt"};
@@ -158,19 +160,23 @@ class UIStampExChangeDialog : public SystemView {
     for (const auto& stamp : stamps.GetUserStampRemain()) {
       const auto cfg = stamps.GetCfgByInfoStampID(stamp->stampID, stamp->season);
       if (!cfg) continue;
-      Row row{.stamp = stamp, .stars = StampRules::StarsOf(cfg->type, cfg->star), .copies = stamp->num};
+      Row row{.stamp = stamp,
+              .stars = StampRules::StarsOf(cfg->type, cfg->star),
+              .copies = stamp->num,
+              .ownStars = cfg->star};
       row.node = pbRow.Make(Rows.Get());
       row.node->name = "Row" + std::to_string(rows_.size());
       const Ref<Node> made = mResLoader->Instantiate("StampItem", row.node->Find("nStamp"));
       made->scale = {kScale, kScale, 1};
-      made->GetOrAdd<StampItem>()->SetData(stamp, false, false);
+      row.item = made->GetOrAdd<StampItem>();
+      row.item->SetData(stamp, false, false);
       row.node->Find("Shiny")->SetActive(cfg->type == StampRules::kShiny);
       const std::size_t at = rows_.size();
       row.node->Find("Add")->Get<Button>()->Click([this, at] { Change(at, 1); });
       row.node->Find("Sub")->Get<Button>()->Click([this, at] { Change(at, -1); });
       rows_.push_back(std::move(row));
     }
-    std::ranges::stable_sort(rows_, {}, &Row::stars);
+    std::ranges::stable_sort(rows_, {}, &Row::ownStars);
     for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].node->SetSiblingIndex(int(i));
     SelectAll(true);
   }
@@ -195,6 +201,7 @@ class UIStampExChangeDialog : public SystemView {
       row.node->Find("Count")->Get<Text>()->SetText(FormatText("{0}/{1}", row.given, row.copies));
       row.node->Find("Add")->Get<Button>()->SetInteractable(row.given < row.copies);
       row.node->Find("Sub")->Get<Button>()->SetInteractable(row.given > 0);
+      row.item->SetState(row.given < row.copies);
     }
     FillTxt->SetText(FormatText("{0}/{1}", sum, Needed()));
     Fill->SetFill(Needed() > 0 ? std::min(1.F, float(sum) / float(Needed())) : 1);

@@ -31,7 +31,8 @@ class UIStampSlots : public SystemView {
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // reward that is in the balance, but not shown yet
-  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
+  // isRolling_: the reels turn, and don't know yet where to stop; isTurning_: a spin's result is shown
+  bool isBusy_ = false, isRolling_ = false, isTurning_ = false, isLeaving_ = false;
   ButtonRequest spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
 
  public:
@@ -46,16 +47,22 @@ class UIStampSlots : public SystemView {
     Play("stamp_slot");
     // If the reply is lost, the player can press the buttons again. The prize isn't lost: the server has saved it.
     spin_.lost = collect_.lost = [this] {
-      if (!isTurning_) Free();
+      if (isTurning_) return;
+      if (isRolling_) Land(0);
+      Free();
     };
+    ShowSpinsLeft();
     Refresh();
     MakeBoard();
   }
   void MakeBoard() { board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), kSymbol, kSymbols, mResLoader); }
 
-  void Refresh() {
+  void ShowSpinsLeft() {
     const UserStampInfo& info = StampModel::Instance().UserStampInfo();
     RemainTimes->SetText(Tagged(FormatText("<color=red>{0}</color> SPIN LEFT", *info.shinyCollect)));
+  }
+  void Refresh() {
+    const UserStampInfo& info = StampModel::Instance().UserStampInfo();
     const bool canSpin = !isBusy_ && info.shinyCollect > 0;
     SpinButton->SetInteractable(canSpin);
     SpinAllBtn->SetInteractable(canSpin);
@@ -87,6 +94,7 @@ class UIStampSlots : public SystemView {
   void Spin(int all) {
     if (isBusy_ || !board_) return;
     Play("stamp_slot_spin");
+    if (!board_->InSpin) Roll();
     StampModel::Instance().SpinsBefore = StampModel::Instance().UserStampInfo().shinyCollect;
     StampModel::Instance().SpinsAtOnce = all * StampModel::Instance().SpinsBefore;
     kuang->SetActive(false);
@@ -94,6 +102,15 @@ class UIStampSlots : public SystemView {
     TipsTxt->SetText("GOOD LUCK!");
     Wait(spin_);
     ReqShinySpin(all);
+  }
+  void Roll() {
+    isRolling_ = true;
+    Play("stamp_slot_turn");
+    ThreeReels::Start(*board_);
+  }
+  void Land(int prize) {  // 0: no prize, and random symbols
+    isRolling_ = false;
+    ThreeReels::Stop(*board_, {.items = {prize, prize, prize}, .highest = kSymbols - 1});
   }
   void Collect() {
     Play("stamp_slot_spin");
@@ -117,16 +134,19 @@ class UIStampSlots : public SystemView {
       unseen_ = event.msg->reward;
       ShowReward();
     });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {
-    constexpr double kStopTime = 3.3, kReadTime = 1.2;
+    constexpr double kReadTime = 1.2;
     const int prize = std::clamp(*answer->type, 0, kSymbols);
     Refresh();
-    Play("stamp_slot_turn");
-    co_await ThreeReels::Spin(board_, {.items = {prize, prize, prize}, .highest = kSymbols - 1});
-    co_await Seconds(kStopTime);
+    if (!isRolling_) {  // the reels are still stopping, or have stopped, because the last reply was lost
+      co_await Until([this] { return !board_->InSpin; });
+      Roll();
+    }
+    Land(prize);
+    co_await Until([this] { return !board_->InSpin; });
     kuang->SetActive(prize > 0);
     GetSystem<ISoundSystem>()->StopSound("stamp_slot_turn");
     Play("stamp_slot_reward");
@@ -134,6 +154,7 @@ class UIStampSlots : public SystemView {
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kReadTime);
     if (prize > 0) co_await FlyToCollect(prize);
+    ShowSpinsLeft();
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
@@ -172,7 +193,9 @@ class UIStampSlots : public SystemView {
     if (!reward) return Free();
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
       UnseenRewards::MarkSeen(kRewardTitle);
-      if (self) self->Free();
+      if (!self) return;
+      self->ShowSpinsLeft();
+      self->Free();
     });
   }
   void OnClose() override {

@@ -51,34 +51,42 @@ void ThreeReels::Show(SlotGame& board, const std::array<int, 3>& items) {
 
 Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
   constexpr float kStartDelay = 0.3F, kTurnTime = 2;
-  const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
-  const CommonSpinResult result{
-      .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
-      .UpWheel = Columns(1, any),
-      .DownWheel = Columns(3, any)};
   co_await DelayManager::WaitTimeAsync(kStartDelay);
   // a panel may have paused the board, so the last spin may still run
   co_await Until([board] { return !board || !board->InSpin; });
   if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
-  const auto starts = board->GetStartSpinConfig([&](int col) {
+  Start(*board, spin.locked);
+  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurnTime);
+  Stop(*board, spin);
+}
+
+void ThreeReels::Start(SlotGame& board, const std::array<bool, 3>& locked) {
+  const auto starts = board.GetStartSpinConfig([&](int col) {
     const Ref<ISlotGameSystem> rules = GameApp::Interface().GetSystem<ISlotGameSystem>();
-    ReelStartCfg cfg = rules->GetCommonReelStartCfg(col, board->SymbolSize);
-    cfg.locked = spin.locked[std::size_t(col)];
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(col, board.SymbolSize);
+    cfg.locked = locked[std::size_t(col)];
     return cfg;
   });
-  if (board->StartSpin(&starts) != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
-  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurnTime);
-  board->gameResult.FinalValues =
+  if (board.StartSpin(&starts) != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
+}
+
+void ThreeReels::Stop(SlotGame& board, const ThreeReels& spin) {
+  const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
+  const CommonSpinResult result{
+      .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
+      .UpWheel = Columns(1, any),
+      .DownWheel = Columns(3, any)};
+  board.gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   // Only the last reel waits for `suspense`.
-  board->StopSpin(result, false, board->GetStopSpinConfig([&](int col) {
+  board.StopSpin(result, false, board.GetStopSpinConfig([&](int col) {
     const float apart = spin.isQuick ? 0 : float(col);
     return ReelStopCfg{
         .stopDelay = float(col + 1) * (spin.isQuick ? 12 : 10) / 60 + apart + (col == kReels - 1 ? spin.suspense : 0),
         .maxSpeed = spin.isQuick ? -3600.F : -2100.F,
         .speedDownTime = spin.isQuick ? 0.25F : 0.5833333F,
-        .downBounce = float(board->SymbolSize) / 5,
+        .downBounce = float(board.SymbolSize) / 5,
         .downBounceMaxSpeed = 600,
         .downBounceTime = spin.isQuick ? 0.083333336F : 0.16666667F,
         .shakeDistance = 35,

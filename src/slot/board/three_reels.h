@@ -20,6 +20,10 @@ struct ThreeReels {
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin
 
+  // The two steps of `Spin`, for slots that turn until the server's reply.
+  static void Start(SlotGame& board, const std::array<bool, 3>& locked = {});
+  static void Stop(SlotGame& board, const ThreeReels& spin);
+
   // Spins the reels, and ends when they begin to stop. The caller has to wait for the last reel: up to 3.3 seconds, and
   // the extra seconds of `suspense`.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);

@@ -200,9 +200,13 @@ TEST_F(StampPages, DuplicatesAreTradedInTheStarHouse) {
   Changes choice(game, "UIStampExChangeDialog");
   Tap("Row0/Sub");
   EXPECT_EQ(choice.ReadNew(),
+            "Row0/nStamp/StampItem/NormalSide0: gone\n"
+            "Row0/nStamp/StampItem/Content: gone\n"
             "Gou: gone\n"
             "Fill: 100% -> 95%\n"
             "FillTxt: 20/20 -> 19/20\n"
+            "AliveSide0: there\n"
+            "AliveContent: there\n"
             "Row0/Count: 2/2 -> 1/2\n"
             "Row0/Add: off -> usable\n"
             "Alive: usable -> off\n");
@@ -287,6 +291,11 @@ TEST_F(StampPages, TheStarHouseSellsPacksOfEachKind) {
 TEST_F(StampPages, TheGuideExplainsTheAlbumStepByStep) {
   Open("stamp book 0\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide1);
+  game.Until("UIStampGuide1");
+  game.Wait(0.7);
+  game.TapAt({20, 1500});
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("UIStampGuide1")) << "only a press on the explained button leads on";
   for (const auto& [guide, word, seen] : {std::tuple("UIStampGuide1", "new album", "UIStamp"),
                                           {"UIStampGuide2", "in each round", "UIStamp/nRound0"},
                                           {"UIStampGuide3", "last seasons", "UIStamp/Collection"}}) {
@@ -464,13 +473,13 @@ TEST_F(StampPages, AShinyStampAddsSpinsToTheShinySlot) {
   Tap("SpinButton");
   EXPECT_EQ(slot.ReadNew(),
             "CloseBtn: usable -> off\n"
-            "RemainTimes: <color=red>6</color> SPIN LEFT -> <color=red>5</color> SPIN LEFT\n"
             "TipsTxt: EACH SPIN WINS! -> GOOD LUCK!\n"
             "SpinButton: usable -> off\n"
             "SpinAllBtn: usable -> off\n");
   game.Wait(8);
   EXPECT_EQ(slot.ReadNew(),
             "CloseBtn: off -> usable\n"
+            "RemainTimes: <color=red>6</color> SPIN LEFT -> <color=red>5</color> SPIN LEFT\n"
             "kuang: there\n"
             "IconDiamond: there\n"
             "TipsTxt: GOOD LUCK! -> 10\n"

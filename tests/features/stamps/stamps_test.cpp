@@ -425,10 +425,14 @@ TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
     EXPECT_EQ(game.Text("UIStampBookGuide/Words"), words);
     game.Tap("UIStampBookGuide/Button");
   }
+  game.Until("UIStampBagGuide");
+  game.Wait(0.7);
+  EXPECT_EQ(game.Text("UIStampBagGuide/Words"), "Your first stamps! Each has its place in your album.");
+  EXPECT_FALSE(game.Sees("UIStampBook"));
+  EXPECT_EQ(show.ReadNew(), "UIStampCollectAward: there, YOUR STAMPS COMMON ROYAL DREAM\n");
+  game.Tap("UIStampBagGuide/Button");
   game.Until("UIStampCollectAward/btn");
   game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("UIStampBook"));
-  EXPECT_THAT(show.ReadNew(), testing::StartsWith("UIStampCollectAward: there, YOUR STAMPS COMMON ROYAL DREAM "));
   EXPECT_EQ(game.Find("UIStampCollectAward/List").ChildCount(), 27);
   game.Tap("UIStampCollectAward/btn");
   game.Gone("UIStampCollectAward");
@@ -436,10 +440,6 @@ TEST_F(Stamps, StampsAreExplainedToNewPlayers) {
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnStarHouse");
   game.Tap("Ware0/AliveBtn");
-  game.Until("UIStampBagGuide", 20);
-  game.Wait(0.7);
-  EXPECT_EQ(game.Text("UIStampBagGuide/Words"), "Your first stamps! Each has its place in your album.");
-  game.Tap("UIStampBagGuide/Button");
   game.Until("UIStampCollectAward/NoMaskEffect");
   game.Gone("UIStampCollectAward");
 }
