@@ -2,9 +2,14 @@
 
 #include "base/type_name.h"
 #include "engine/frame.h"
+#include "engine/log.h"
 #include "framework/ui_kit.h"
 
 std::string PanelClass::Name() const { return ShortTypeName(type); }
+
+void UIPanel::ReportWrongData(const std::type_info& wanted) const {
+  LogError(ShortTypeName(typeid(*this)) + " needs " + ShortTypeName(wanted) + ", but was opened with other data");
+}
 
 void UIPanel::Init(const IUIData& data) {
   mUIData = data;

@@ -107,9 +107,10 @@ class UIPanel : public Component {
   virtual void BeforeShow() {}
   virtual void BeforeClose() {}
 
-  // The data with which the panel was last opened. If there was none, or it had another type, makes a new T.
+  // The data with which the panel was last opened. If there was none, makes a new T. Data of another type is an error.
   template <class T>
   std::shared_ptr<T> Data() {
+    if (mUIData && !mUIData.As<T>()) ReportWrongData(typeid(T));
     if (!mUIData.As<T>()) mUIData = T();
     return mUIData.As<T>();
   }
@@ -118,6 +119,7 @@ class UIPanel : public Component {
  private:
   friend class UIKit;
   friend class UIPanelStack;
+  void ReportWrongData(const std::type_info& wanted) const;
   void Init(const IUIData& data);
   void Open(const IUIData& data);
   void Close();
