@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "api/user.h"
+#include "base/time_units.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/native_layer.h"
@@ -39,6 +40,37 @@ void GameFixture::Tester::Frame() {
   turns.Watch();
 }
 
+void GameFixture::Tester::Settle(TestLine line) {
+  constexpr double kStillTime = 0.25;
+  // A button, its position in whole units, and its opacity. Small movements, such as trembling, don't count.
+  using Look = std::tuple<const Node*, long, long, float>;
+  std::vector<Look> before;
+  double movedAt = Time::RealNow();
+  Until(
+      [&] {
+        std::vector<Look> now;
+        for (Scene* const scene : Scene::All())
+          for (Node* const root : scene->Roots())
+            for (const Button* const button : root->GetAllBelow<Button>()) {
+              const Vec2 at = button->node->WorldRect().Center();
+              now.emplace_back(button->node, std::lround(at.x), std::lround(at.y), GroupsOver(*button->node).alpha);
+            }
+        if (std::exchange(before, now) != now) movedAt = Time::RealNow();
+        return Time::RealNow() - movedAt >= kStillTime;
+      },
+      kPatience, line);
+}
+
+FailureReport::FailureReport(const Driver& game) : game_(game) {
+  testing::UnitTest::GetInstance()->listeners().Append(this);
+}
+FailureReport::~FailureReport() { testing::UnitTest::GetInstance()->listeners().Release(this); }
+void FailureReport::OnTestPartResult(const testing::TestPartResult& result) {
+  if (!result.failed()) return;
+  if (const std::string line = CalledFrom::Test(); !line.empty()) std::cout << "called from " << line << "\n";
+  if (!std::exchange(hasPrinted_, true)) std::cout << "On the screen:\n" << game_.Tree();
+}
+
 GameFixture::GameFixture(Who player) {
   static bool wasThere = false;
   if (std::exchange(wasThere, true)) {
@@ -53,8 +85,8 @@ GameFixture::GameFixture(Who player) {
   Groups::areDrawn = false;
   if (const int seed = EnvNumber("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
   // Each test starts on the same Thursday, in the afternoon. At midnight, the next day's reward would cover the lobby.
-  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;
-  Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
+  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17;
+  Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHourMillis);
   // A player who isn't new has already collected today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
@@ -91,35 +123,40 @@ std::int64_t GameFixture::ServerValue(const std::string& what) {
   return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
 }
 
-void GameFixture::TapLobbyButton(const std::string& button) {
+void GameFixture::TapLobbyButton(const std::string& button, TestLine line) {
+  const CalledFrom caller(line);
   if (!game.Sees(button)) {
     game.Tap("SliderBar/BtnItem");
     game.Until("UILobbySliderBar");
-    game.Wait(1);
+    game.Settle();
   }
   game.Tap(button + "/BtnItem");
 }
 
-void GameFixture::PlayByItself() {
+void GameFixture::PlayByItself(TestLine line) {
+  const CalledFrom caller(line);
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
   game.Tap("BottomTimes/Button5");
 }
 
-void GameFixture::CollectAward() {
+void GameFixture::CollectAward(TestLine line) {
+  const CalledFrom caller(line);
   game.Until("UIAward");
-  game.Wait(1);  // waits until the panel has opened completely
+  game.Settle();
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
 }
 
-void GameFixture::CloseVipNews() {
+void GameFixture::CloseVipNews(TestLine line) {
+  const CalledFrom caller(line);
   game.Until("UIVipLvUp");
   LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
   game.Gone("UIVipLvUp");
 }
 
-void GameFixture::SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
+void GameFixture::SeesFirst(const std::string& place, const std::string& cross, const char* popUp, TestLine line) {
+  const CalledFrom caller(line);
   game.Until(place);
   game.Wait(5);
   EXPECT_FALSE(IsCovered(LayerManager::FindPanel(place)->node));
@@ -129,15 +166,16 @@ void GameFixture::SeesFirst(const std::string& place, const std::string& cross, 
   EXPECT_FALSE(LayerManager::FindPanel(popUp));
 }
 
-void GameFixture::ExpectOpened(const std::string& page) {
+void GameFixture::ExpectOpened(const std::string& page, TestLine line) {
+  const CalledFrom caller(line);
   try {
     game.Until(page, 10);
   } catch (const DriveFailure& failure) {
     ADD_FAILURE() << failure.what();
   }
-  game.Wait(1);
+  game.Settle();
   if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
-  game.Wait(0.5);
+  game.Settle();
 }
 
 bool GameFixture::CanBePressed(const Node& node) {
@@ -145,7 +183,8 @@ bool GameFixture::CanBePressed(const Node& node) {
   return hit && (hit == &node || hit->IsBelow(&node));
 }
 
-void GameFixture::LogOut() {
+void GameFixture::LogOut(TestLine line) {
+  const CalledFrom caller(line);
   NativeLayer::Answer("VexoSDK", "action", 123, "out");
   game.Until("BtnLater");
 }
@@ -163,12 +202,14 @@ void GameFixture::AllowOffers(const std::vector<int>& gifts) {
   all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }
-void GameFixture::LogIn(const std::string& events) {
+void GameFixture::LogIn(const std::string& events, TestLine line) {
+  const CalledFrom caller(line);
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
 }
-void GameFixture::EnterAMachine(const std::string& events) {
+void GameFixture::EnterAMachine(const std::string& events, TestLine line) {
+  const CalledFrom caller(line);
   ForceLosingSpins();
   LogIn(events);
   game.Until("GameEntry_1000");

@@ -54,7 +54,8 @@ void MachineFixture::GoIn() {
   game.Gone("UILoadingTable");
 }
 
-void MachineFixture::Leave() {
+void MachineFixture::Leave(TestLine line) {
+  const CalledFrom caller(line);
   System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_" + machine);
 }
@@ -84,26 +85,27 @@ void MachineFixture::PressThere(const char* button) {
     game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
 }
 
-void MachineFixture::AdvanceUntil(std::string_view name, double seconds) {
-  AdvanceUntil([&] { return game.Sees(name); }, seconds);
+void MachineFixture::AdvanceUntil(std::string_view name, double seconds, TestLine line) {
+  AdvanceUntil([&] { return game.Sees(name); }, seconds, line);
 }
 
-void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double seconds) {
+void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double seconds, TestLine line) {
   // Checks `holds` before each press. Otherwise, a press could close what the test waits for.
-  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
+  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds, line);
 }
 
 // Waits until `holds` returns true. Fails after `seconds` without a new server reply.
-void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
+void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double seconds, const TestLine& line) {
   for (bool isOver = false; !isOver;) {
     const std::int64_t answer = LastAnswer();
-    game.Until([&] { return (isOver = holds()) || LastAnswer() != answer; }, seconds);
+    game.Until([&] { return (isOver = holds()) || LastAnswer() != answer; }, seconds, line);
   }
 }
 
 std::string MachineFixture::CoinsOnScreen(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
-void MachineFixture::PlayTurn(const std::string& results) {
+void MachineFixture::PlayTurn(const std::string& results, TestLine line) {
+  const CalledFrom caller(line);
   constexpr double kMaxWait = 60;
   AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kMaxWait);  // a panel may still cover the button
   Wish(results);
@@ -111,7 +113,8 @@ void MachineFixture::PlayTurn(const std::string& results) {
   FinishTurn(false);
 }
 
-void MachineFixture::FinishTurn(bool isRestless) {
+void MachineFixture::FinishTurn(bool isRestless, TestLine line) {
+  const CalledFrom caller(line);
   constexpr double kMaxWait = 600;
   const auto tap = [&] {
     if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
@@ -120,7 +123,7 @@ void MachineFixture::FinishTurn(bool isRestless) {
     return IsIdle();
   };
   try {
-    UntilSinceAnswer(tap, kMaxWait);
+    UntilSinceAnswer(tap, kMaxWait, line);
   } catch (const DriveFailure&) {
     const auto slot = Model<ISlotGameModel>();
     FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
@@ -129,7 +132,7 @@ void MachineFixture::FinishTurn(bool isRestless) {
                : QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin) ? "pop-ups"
                                                                   : "-")
            << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
-           << Covering() << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
+           << Covering();
   }
 }
 
@@ -141,7 +144,8 @@ std::string MachineFixture::Covering() const {
   return path + " would be pressed\n";
 }
 
-void MachineFixture::Play(int spins, const std::vector<std::string>& results) {
+void MachineFixture::Play(int spins, const std::vector<std::string>& results, TestLine line) {
+  const CalledFrom caller(line);
   spins = EnvNumber("SPINS", spins);
   std::size_t nodes = 0, timers = 0, tweens = 0;
   for (int i = 0; i < spins; ++i) {

@@ -32,7 +32,7 @@ struct MachineFixture : GameFixture {
   void Enter();
   void GoIn();
   // Leaves the machine without pressing a button, and waits until the lobby is open.
-  void Leave();
+  void Leave(TestLine line = TestLine::current());
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
 
   // Returns true if the last turn is completely over, and the next one can begin.
@@ -41,12 +41,13 @@ struct MachineFixture : GameFixture {
   void PressOn();                       // presses the button for which the machine waits, after a random delay
   void PressThere(const char* button);  // presses this button while it is visible, three times a second
   // Plays the turn to its end; `isRestless` true: sometimes also taps elsewhere.
-  void FinishTurn(bool isRestless = false);
-  void PlayTurn(const std::string& results);  // plays a spin with these results, and everything that they bring
+  void FinishTurn(bool isRestless = false, TestLine line = TestLine::current());
+  // Plays a spin with these results, and everything that they bring.
+  void PlayTurn(const std::string& results, TestLine line = TestLine::current());
   // Continues to play until this element is visible, or until `holds` returns true. Fails after `seconds` without a new
   // server reply.
-  void AdvanceUntil(std::string_view name, double seconds = 300);
-  void AdvanceUntil(const std::function<bool()>& holds, double seconds = 300);
+  void AdvanceUntil(std::string_view name, double seconds = 300, TestLine line = TestLine::current());
+  void AdvanceUntil(const std::function<bool()>& holds, double seconds = 300, TestLine line = TestLine::current());
 
   static std::string CoinsOnScreen(std::int64_t coins);
 
@@ -55,8 +56,8 @@ struct MachineFixture : GameFixture {
 
   // Plays `spins` turns. Each has a random result from `results`. Sometimes also taps elsewhere. After each turn,
   // checks the balance on the screen.
-  void Play(int spins, const std::vector<std::string>& results);
+  void Play(int spins, const std::vector<std::string>& results, TestLine line = TestLine::current());
 
  private:
-  void UntilSinceAnswer(const std::function<bool()>& holds, double seconds);
+  void UntilSinceAnswer(const std::function<bool()>& holds, double seconds, const TestLine& line);
 };

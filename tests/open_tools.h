@@ -3,6 +3,7 @@
 
 #include "engine/driver.h"
 
-inline void OpenTools(Driver& game) {
+inline void OpenTools(Driver& game, TestLine line = TestLine::current()) {
+  const CalledFrom caller(line);
   if (!game.Sees("UIThemeTool/ContentEntry")) game.Tap("UIThemeTool/Arrow");
 }

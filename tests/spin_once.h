@@ -14,7 +14,8 @@ inline void ForceLosingSpins() {
 
 // Presses SPIN, and waits until `more` seconds after the reels have stopped. The spin wins nothing, unless the test has
 // chosen a result.
-inline void SpinOnce(Driver& game, double more = 3) {
+inline void SpinOnce(Driver& game, double more = 3, TestLine line = TestLine::current()) {
+  const CalledFrom caller(line);
   const std::string wishes = Folders::Persistent() + "/next_spins.txt";
   if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");
   game.Tap("ButtonSpin");

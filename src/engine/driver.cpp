@@ -1,5 +1,7 @@
 #include "engine/driver.h"
 
+#include <fstream>
+
 #include "engine/application.h"
 #include "engine/draw/scan.h"
 #include "engine/frame.h"
@@ -117,7 +119,36 @@ std::string NotSeen(std::string_view name) {
   return text;
 }
 
+// --- Where a test has failed ---
+
+// Calls of helpers that haven't returned yet. The first one is in the test itself.
+std::vector<TestLine> callers;
+
+std::string PlaceOf(const TestLine& line) { return line.file_name() + (":" + std::to_string(line.line())); }
+
+// Returns the source code of the call that begins in this line, as one line. Empty if the source file isn't there.
+std::string CodeAt(const TestLine& line) {
+  std::ifstream file(line.file_name());
+  std::string text, code;
+  for (unsigned skipped = 1; skipped < line.line(); ++skipped) std::getline(file, text);
+  std::ptrdiff_t open = 0;  // brackets that are open at the end of `code`
+  do {
+    if (!std::getline(file, text)) return code;
+    open += std::ranges::count(text, '(') - std::ranges::count(text, ')');
+    code += (code.empty() ? "" : " ") + text.substr(std::min(text.size(), text.find_first_not_of(' ')));
+  } while (open > 0);
+  return code;
+}
+
 }  // namespace
+
+DriveFailure::DriveFailure(const std::string& why, const TestLine& line)
+    : runtime_error(callers.empty() ? PlaceOf(line) + ": " + why
+                                    : CalledFrom::Test() + ": " + why + " (" + PlaceOf(line) + ")"),
+      reason(why) {}
+CalledFrom::CalledFrom(const TestLine& line) { callers.push_back(line); }
+CalledFrom::~CalledFrom() { callers.pop_back(); }
+std::string CalledFrom::Test() { return callers.empty() ? "" : PlaceOf(callers.front()); }
 
 void Driver::Frame() { Engine::Current().RunFrame(kFrame); }
 bool Driver::Over() const { return Application::Quitting(); }
@@ -132,54 +163,47 @@ void Driver::Wait(double seconds) {
   }
 }
 
-void Driver::Until(const std::function<bool()>& holds, double seconds) {
+bool Driver::WaitFor(const std::function<bool()>& holds, double seconds) {
   // Counts real time, because the game's time may be stopped.
   for (const double end = Time::RealNow() + seconds; !holds(); Frame())
-    if (Time::RealNow() >= end || Over()) throw DriveFailure("waited in vain");
+    if (Time::RealNow() >= end || Over()) return false;
+  return true;
 }
 
-void Driver::Until(std::string_view name, double seconds) {
-  try {
-    Until([&] { return Sees(name); }, seconds);
-  } catch (const DriveFailure&) {
-    throw DriveFailure(Quoted(name) + " did not appear");
-  }
+void Driver::Until(const std::function<bool()>& holds, double seconds, TestLine line) {
+  if (!WaitFor(holds, seconds)) throw DriveFailure("waited in vain: " + CodeAt(line), line);
 }
 
-void Driver::Gone(std::string_view name, double seconds) {
-  try {
-    Until([&] { return !Sees(name); }, seconds);
-  } catch (const DriveFailure&) {
-    throw DriveFailure(Quoted(name) + " is still there");
-  }
+void Driver::Until(std::string_view name, double seconds, TestLine line) {
+  if (!WaitFor([&] { return Sees(name); }, seconds)) throw DriveFailure(Quoted(name) + " did not appear", line);
+}
+
+void Driver::Gone(std::string_view name, double seconds, TestLine line) {
+  if (!WaitFor([&] { return !Sees(name); }, seconds)) throw DriveFailure(Quoted(name) + " is still there", line);
 }
 
 // --- Looking ---
 
 bool Driver::Sees(std::string_view name) const { return !All(name).empty(); }
 
-Node& Driver::Find(std::string_view name) const {
+Node& Driver::Find(std::string_view name, TestLine line) const {
   const std::vector<Node*> all = All(name);
-  if (all.empty()) throw DriveFailure(Quoted(name) + " " + NotSeen(name));
+  if (all.empty()) throw DriveFailure(Quoted(name) + " " + NotSeen(name), line);
   for (Node* node : all)
     if (OnScreen(PointOn(*node)) && CoverOf(*node).reached) return *node;
   return *all.front();
 }
 
-std::string Driver::Text(std::string_view name) const {
-  const Node& node = Find(name);
+std::string Driver::Text(std::string_view name, TestLine line) const {
+  const Node& node = Find(name, line);
   if (const auto* field = node.Get<InputField>()) return field->GetText();
   if (const auto* text = node.GetBelow<::Text>()) return text->GetText();
-  throw DriveFailure(Quoted(name) + " has no text");
+  throw DriveFailure(Quoted(name) + " has no text", line);
 }
 
-void Driver::Expect(std::string_view name, std::string_view text) {
-  try {
-    Until([&] { return Sees(name) && Text(name) == text; }, kTextTimeout);
-  } catch (const DriveFailure&) {
-    if (!Sees(name)) throw DriveFailure(Quoted(name) + " " + NotSeen(name));
-    throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name)) + ", not " + Quoted(text));
-  }
+void Driver::Expect(std::string_view name, std::string_view text, TestLine line) {
+  if (WaitFor([&] { return Sees(name) && Text(name, line) == text; }, kTextTimeout)) return;
+  throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name, line)) + ", not " + Quoted(text), line);
 }
 
 void Driver::Shot(const std::string& file) {
@@ -212,9 +236,9 @@ void Driver::DragAt(Vec2 screen, Vec2 by) {
   Frame();
 }
 
-void Driver::Drag(std::string_view name, Vec2 by) {
-  Until(name);
-  DragAt(Input::WorldToScreen(PointOn(Find(name))), by);
+void Driver::Drag(std::string_view name, Vec2 by, TestLine line) {
+  Until(name, kPatience, line);
+  DragAt(Input::WorldToScreen(PointOn(Find(name, line))), by);
 }
 
 namespace {
@@ -300,7 +324,7 @@ void LookThroughLists(Driver& driver, std::string_view name) {
 
 }  // namespace
 
-Vec2 Driver::Reach(std::string_view name) {
+Vec2 Driver::Reach(std::string_view name, const TestLine& line) {
   const double end = Time::RealNow() + kPatience, search = end - kPatience * 2 / 3;
   Hidden hidden;
   bool hasSearched = false;
@@ -316,16 +340,16 @@ Vec2 Driver::Reach(std::string_view name) {
       continue;
     }
     if (Time::RealNow() >= end || Over())
-      throw DriveFailure(Quoted(name) + " " + (Sees(name) ? obstacle : NotSeen(name)));
+      throw DriveFailure(Quoted(name) + " " + (Sees(name) ? obstacle : NotSeen(name)), line);
     Frame();
   }
   return Input::WorldToScreen(PointOn(Find(name)));
 }
 
-void Driver::Tap(std::string_view name) { TapAt(Reach(name)); }
+void Driver::Tap(std::string_view name, TestLine line) { TapAt(Reach(name, line)); }
 
-void Driver::Hold(std::string_view name, double seconds) {
-  const Vec2 at = Reach(name);
+void Driver::Hold(std::string_view name, double seconds, TestLine line) {
+  const Vec2 at = Reach(name, line);
   Input::FeedDown(at);
   Frame();
   Wait(seconds);
@@ -334,10 +358,10 @@ void Driver::Hold(std::string_view name, double seconds) {
   Frame();
 }
 
-void Driver::Type(std::string_view name, const std::string& text) {
-  Tap(name);
-  auto* field = Find(name).GetBelow<InputField>();
-  if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
+void Driver::Type(std::string_view name, const std::string& text, TestLine line) {
+  Tap(name, line);
+  auto* field = Find(name, line).GetBelow<InputField>();
+  if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text", line);
   // deletes from the end, because the tap may have put the cursor into the middle of the old text
   Input::FeedKey(Key::End);
   for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);

@@ -59,10 +59,10 @@ void Print(const Node& node, int depth, std::string& into) {
 
 }  // namespace
 
-std::string Driver::Tree(std::string_view name) const {
+std::string Driver::Tree(std::string_view name, TestLine line) const {
   std::string tree;
   if (!name.empty()) {
-    Print(Find(name), 0, tree);
+    Print(Find(name, line), 0, tree);
     return tree;
   }
   for (const Scene* scene : Scene::All())

@@ -151,7 +151,7 @@ void Drive(Player& player, Lines& lines, bool window) {
       });
       if (!goOn) return Application::Quit();
     } catch (const DriveFailure& failure) {
-      throw DriveFailure("line " + std::to_string(number) + ": " + *line + ": " + failure.what());
+      throw DriveFailure("line " + std::to_string(number) + ": " + *line + ": " + failure.reason);
     }
   }
 }

@@ -20,7 +20,7 @@ struct Driving : World {
       const bool on = player.Run(line, [&](const std::string& text) { printed += text; });
       return on ? printed : "quit";
     } catch (const DriveFailure& failure) {
-      return std::string("failed: ") + failure.what();
+      return "failed: " + failure.reason;
     }
   }
   Node* Panel(const char* name, Vec2 at) {

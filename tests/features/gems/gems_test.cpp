@@ -50,7 +50,7 @@ struct Gems : GameFixture {
     for (int i = 0; i < count; ++i) {
       game.Tap("ButtonSpin");
       game.Until("UIWishGemGet");
-      game.Wait(0.5);
+      game.Settle();
       game.Tap("btn_accpet");
       game.Gone("UIWishGemGet");
       game.Wait(5);
@@ -72,7 +72,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   Changes tab(game, "UIThemeWishTool/Entry");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
-  game.Wait(0.5);
+  game.Settle();
   game.Tap("btn_accpet");
   game.Gone("UIWishGemGet");
   game.Until("UIThemeWishTool/flying");
@@ -91,7 +91,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   const std::int64_t least = Held().front()->minCoin, before = Coins();
   game.Tap("item0/BtnCollect");
   game.Until("UIWishGemUnlock");
-  game.Wait(0.5);
+  game.Settle();
   game.Tap("UIWishGemUnlock/Button");
   CollectAward();
   game.Wait(2);
@@ -150,7 +150,7 @@ TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemAcceptGuide", 20);
-  game.Wait(0.5);
+  game.Settle();
   game.Tap("btn_accpet");
   game.Gone("UIWishGemGet");
   game.TapAt(Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center()));
@@ -164,7 +164,7 @@ TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   Enter("gem 3\ngift boost\n", false, kOfferLevel);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemAcceptGuide", 20);
-  game.Wait(0.5);
+  game.Settle();
   game.Tap("btn_accpet");
   game.Until("UISpeedGift");
   game.Wait(3);
@@ -180,13 +180,13 @@ TEST_F(Gems, AFifthGemCanOnlyBeOpenedAtOnce) {
   MakeGemsReady("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
-  game.Wait(0.5);
+  game.Settle();
   EXPECT_EQ(game.Text("UIWishGemGet/tip"), "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO");
   EXPECT_EQ(game.Text("btn_accpet/diamon/tv_diamon"), "10");
   EXPECT_FALSE(game.Sees("btn_accpet/Text"));
   game.Tap("btn_accpet");
   game.Until("UIWishGemUnlock");
-  game.Wait(0.5);
+  game.Settle();
   game.Tap("UIWishGemUnlock/Button");
   CollectAward();
   game.Gone("UIWishGemGet");
@@ -202,14 +202,14 @@ TEST_F(Gems, TooFewDiamondsLeadToTheStore) {
   TakeGems(1);
   game.Tap("item0/BtnCollect");
   game.Until("UIWishGemUnlock");
-  game.Wait(0.5);
+  game.Settle();
   for (const char* const button : {"btn_diamon", "Button"}) {
     game.Tap(std::string("UIWishGemUnlock/") + button);
     game.Until("UILobbyShop");
-    game.Wait(1);
+    game.Settle();
     game.Tap("UILobbyShop/btn_close");
     game.Gone("UILobbyShop");
-    game.Wait(0.5);
+    game.Settle();
   }
   EXPECT_EQ(Held().size(), 1U);
 }
@@ -225,7 +225,7 @@ TEST_F(Gems, EachKindShowsItsValueAndOpeningTime) {
         {"LEGENDRARY GEM", "From 480M coins", "12 HOURS", "btn_pass"}}) {
     game.Tap("ButtonSpin");
     game.Until("UIWishGemGet");
-    game.Wait(0.5);
+    game.Settle();
     EXPECT_EQ(game.Text("gemType"), kind);
     EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only the first gem starts to open by itself";
     pictures.insert(Shown::Picture(game.Find("UIWishGemGet"), "gem"));
@@ -295,7 +295,7 @@ TEST_F(TwoGems, OpeningAGemAtOnceHasAPrice) {
   OpenThePage();
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemUnlock");
-  game.Wait(0.5);
+  game.Settle();
   EXPECT_THAT(game.Text("UIWishGemUnlock/lHow"), testing::StartsWith("The price falls"));
   EXPECT_THAT(game.Text("UIWishGemUnlock/timeLabel"), testing::StartsWith("00:59:"));
   EXPECT_EQ(Picture("UIWishGemUnlock/gem"), Picture("place0/gem/Image"));
@@ -303,7 +303,7 @@ TEST_F(TwoGems, OpeningAGemAtOnceHasAPrice) {
   game.Gone("UIWishGemUnlock");
   game.Tap("place1/gem/Button");
   game.Until("UIWishGemUnlock");
-  game.Wait(0.5);
+  game.Settle();
   for (const auto& [part, text] :
        {std::pair("tv_diamon", "30"), {"DiomondValue", "100"}, {"lHow", "Another gem is opening now."}})
     EXPECT_EQ(game.Text(std::string("UIWishGemUnlock/") + part), text);
@@ -320,7 +320,7 @@ TEST_F(TwoGems, TheSecondGemStartsToOpenAfterTheFirstAndTakesItsPlace) {
   EXPECT_THAT(WordsIn(game, "place1"), testing::HasSubstr("02:59:5"));
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemGetAward");
-  game.Wait(1);
+  game.Settle();
   EXPECT_EQ(Picture("UIWishGemGetAward/gem"), common);
   CollectAward();
   game.Wait(1);

@@ -45,7 +45,7 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   EXPECT_FALSE(game.Sees("UIThemePyramidAward"));
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
-  game.Wait(0.5);
+  game.Settle();
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "5/200");
   game.Tap("UIPyramidMain/BtnClose");
   game.Gone("UIPyramidMain");
@@ -86,7 +86,7 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   EXPECT_EQ(all.ReadNew(), "nLock: gone\nlMul: there, x1.5\n");
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
-  game.Wait(0.5);
+  game.Settle();
   std::string kinds;
   for (int kind = 0; kind < 4; ++kind)
     for (const char* const text : {"lPoint", "Old_lPoint", "Mul_lPoint"})
@@ -132,7 +132,7 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
             "ContentIcon: diamond -> coin\n"
             "StarValue: 200/200 -> 240/240\n");
   game.Gone("UIThemePyramidAward", 20);
-  game.Wait(0.5);
+  game.Settle();
   EXPECT_EQ(all.ReadNew(),
             "UIThemePyramidAward: gone\n"
             "spPro: 100% -> 23%\n"

@@ -38,7 +38,7 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   game.Tap("BtnCollect");
   game.Tap("BtnCollect");  // ignored until the first reward has been shown
   game.Wait(6);
@@ -56,7 +56,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   Changes page(game, "UINewTask");
   game.Tap("level1");  // nothing happens, as the player doesn't have enough points yet
   game.Wait(2);
@@ -106,7 +106,7 @@ TEST_F(Welcome, ThereAreAsManyGiftsAsLevels) {
   levels.back()->lv = 7, levels.back()->exp = 700;
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   EXPECT_EQ(game.Text("level7/Goal"), "700");
   EXPECT_EQ(game.Text("level7/Cell"), "300M");
 }
@@ -119,13 +119,13 @@ TEST_F(Welcome, TheMainPrizeIsPaidAndThePageStaysOpen) {
   for (game.Until("UIAward"); game.Sees("UIAward"); game.Wait(1)) CollectAward();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   EXPECT_EQ(game.Text("lPoint"), "350");
   EXPECT_EQ(game.Text("pass/Gold0"), "1,800,000,000");
   const std::int64_t before = Coins();
   game.Tap("UINewTask/level6");
   game.Until("UINewTaskAward");
-  game.Wait(1);
+  game.Settle();
   EXPECT_EQ(game.Text("UINewTaskAward/Gold0"), "1,800,000,000");
   game.Tap("UINewTaskAward/BtnCollect");
   CollectAward();
@@ -143,7 +143,7 @@ TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
     game.Wait(6);
@@ -158,7 +158,7 @@ TEST_F(Welcome, ThePageOpensOnceADayIfManyRewardsAreUnclaimed) {
   const auto comesBack = [&] {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("UINewTask");
-    game.Wait(1);
+    game.Settle();
     game.Tap("UINewTask/BtnClose");
     game.Gone("UINewTask");
   };
@@ -178,7 +178,7 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   LogIn("welcome day 2\n");
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   const Node& days = game.Find("UINewTask/nAllDays");
   const auto looks = [&days] {
     std::string all;
@@ -237,7 +237,7 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   LogIn("welcome day 1\n");
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
-  game.Wait(1);
+  game.Settle();
   const Node& task = *Shown::Rows(game.Find("UINewTask/Rows")).at(3);
   EXPECT_EQ(std::regex_replace(Shown::Words(task, "Confidition"), std::regex("<[^>]*>"), ""),
             "Use 4 items in Merge Game");
