@@ -99,7 +99,7 @@ struct Clocks {
   double now = 0, realNow = 0;
   float delta = 0, realDelta = 0, scale = 1;
   long frame = 0;
-  bool ending = false;  // true while the tasks that waited for the frame's end continue
+  bool ending = false;  // true from the frame's end, when tasks that waited for it continue, until the next frame
   std::atomic<std::int64_t> wallStart = 0, wallNow = 0;
 
   void Start();

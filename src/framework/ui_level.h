@@ -2,7 +2,8 @@
 
 inline namespace Ostrel {
 
-// The levels of panels. A higher level is drawn over a lower one.
+// The levels of panels. A higher level is drawn over a lower one, if both have a layer of their own in
+// UIRootBase::GetTransform. `Effect` is drawn with `EffectUIUp`, and levels without a layer are drawn over all others.
 enum class UILevel {
   AlwayBottom = -3,
   Bg,

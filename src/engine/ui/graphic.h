@@ -135,7 +135,8 @@ class Text : public Graphic {
   void SetSize(int size) { style.size = size; }
   void SetAnchor(TextAnchor anchor) { style.anchor = anchor; }
 
-  // the size that the text needs: in one line, or if it wraps, at the element's current width
+  // The width that the text needs in one line, and its height. The height of wrapped text is that at the element's
+  // current width.
   Vec2 PreferredSize() const;
   float PreferredWidth() const;
   float PreferredHeight() const { return PreferredSize().y; }

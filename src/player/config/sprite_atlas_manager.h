@@ -2,8 +2,7 @@
 
 #include "framework/res_loader.h"
 
-// Loads pictures from atlases. Each atlas is loaded only once. When a panel closes, it unloads the atlas that it has
-// used.
+// Loads pictures from atlases. Each atlas is loaded only once, and stays loaded until UnloadAtlas or ReleaseAll.
 class SpriteAtlasManager : public Component {
  public:
   static SpriteAtlasManager& Instance();

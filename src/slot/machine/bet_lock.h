@@ -51,5 +51,5 @@ class BetLock : public AbstractMonoController {
 // Raises the bet to `wanted`, or says that the player needs a higher level for it.
 void RaiseBetTo(std::int64_t wanted);
 
-// Calls `show` when the machine's data has arrived, and for each new bet.
+// Calls `show` at once, when the machine's data has arrived, and for each new bet.
 void FollowBetChanges(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

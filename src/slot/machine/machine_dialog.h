@@ -23,7 +23,7 @@ class MachineDialog : public AbstractView {
 
   void CountUp(const Ref<Text>& total, std::int64_t win, float seconds = 2);
   void FinishCount(std::function<void()> then);  // shows the whole total, and then calls `then`
-  void PassBy(float seconds);                    // closes the dialog without a press, after `seconds`
+  void PassBy(float seconds);  // plays the closing animation without a press, so that it ends after `seconds`
   // Closes the dialog. `kind`: number of the closing animation, from 0.
   void PopOut(int kind, UICloseBack then, float seconds = kPopOutTime);
   // Closes the dialog, and lets the machine go on. `before` runs just before the machine goes on.

@@ -18,7 +18,7 @@ class SystemView : public AbstractView {
 
   SystemView() { NeedStopSpin = true; }
 
-  virtual void HandleReconnect() {}  // requests the page's data again after a reconnect
+  virtual void HandleReconnect() {}  // for requesting the page's data again after a reconnect; not called yet
 
   // Reports that this panel has offered a gift to the player. Further calls have no effect.
   void ReportGiftAction(int giftId, int sceneId, const std::vector<msg::Sub<PlatEvent::ProductInfo>>& productInfos,

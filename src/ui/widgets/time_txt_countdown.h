@@ -10,8 +10,8 @@ enum class CountDownType { LongTime, Day, DateTime };  // what a label counts do
 class TimeTxtCountdown : public AbstractMonoController {
  public:
   CountDownType type = CountDownType::LongTime;
-  std::int64_t countdownTime = -1;  // for LongTime: the end, as server time in Unix seconds; -1: none
-  int theDay = 0;                   // for Day: the weekday on which the event ends; 0: Sunday, 7: Sunday of next week
+  std::int64_t countdownTime = -1;     // for LongTime: the end, as server time in Unix seconds; -1: none
+  int theDay = 0;                      // for Day: the weekday on which the event ends, from 1 (Monday) to 7
   std::chrono::local_days dateTime{};  // for DateTime: the date on which the event ends, in the server's time zone
   std::string plusStr = " Left";       // text that follows the number of days
   std::function<void()> callback, resetFunc;  // when the time is over, both are called once, `callback` first
