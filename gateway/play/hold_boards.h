@@ -1,5 +1,5 @@
 #pragma once
-// All boards of a hold-and-spin, one for each respin: coins stay, and further ones land.
+// All boards of a hold-and-spin, one for each respin: coins are sticky, and more of them land.
 
 #include <optional>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Cells whose symbols stay on the board, and their form in messages.
+// Cells with sticky symbols, and their form in messages.
 
 #include "gateway/play/slot_machine.h"
 

@@ -44,7 +44,7 @@ void LockLinkMachine::Begin(Rsp_Spin& first) const { first.freeGame.ensure(), fi
 
 // ---- The reels ----
 
-// Returns the coins that stay on the board from earlier spins.
+// Returns the sticky coins of earlier spins.
 Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   Grid held(kColumns, std::vector<int>(kRows));
   if (!plan.last) return held;

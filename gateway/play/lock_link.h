@@ -1,5 +1,5 @@
 #pragma once
-// Machines whose coins stay in columns of different heights. The coins are saved separately for each bet. The rules are
+// Machines with sticky coins in columns of different heights. The coins are saved separately for each bet. The rules are
 // in rules/lock_link.h.
 
 #include "gateway/play/rng.h"

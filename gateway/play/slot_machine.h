@@ -3,7 +3,7 @@
 // rules of its own, a class in machine.cpp overrides some functions. A spin calls them in this order:
 //
 //   PlanFreeSpin   chooses the reels and the bet of a free spin
-//   ModifyReels    changes the reels before anything counts: held wilds, coins, one large symbol
+//   ModifyReels    changes the reels before anything counts: sticky wilds, coins, one large symbol
 //   EvaluateWins   finds wins on lines or ways, scatters, and the free spins that they bring
 //   Fits           checks whether the result was planned or wished for; if not, the reels are drawn again
 //   Complete       adds all that follows: the machine's own messages, meters, features with all their results

@@ -1,5 +1,5 @@
 #pragma once
-// Rules of respins in which coins stay on the board. Each coin that lands makes all earlier coins pay.
+// Rules of respins with sticky coins. Each coin that lands makes all earlier coins pay.
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #pragma once
-// Rules of respins in which symbols stay where they land. The list `boards` begins with the board before the respins.
-// The board after each respin follows.
+// Rules of respins with sticky symbols. The list `boards` begins with the board before the respins. The board after
+// each respin follows.
 
 #include <span>
 

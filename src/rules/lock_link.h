@@ -1,6 +1,5 @@
 #pragma once
-// Rules for coins that stay where they land, in columns of different heights. A full column pays its coins, or starts a
-// bonus.
+// Rules for sticky coins in columns of different heights. A full column pays its coins, or starts a bonus.
 
 #include <array>
 #include <optional>

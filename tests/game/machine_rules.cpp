@@ -48,12 +48,12 @@ static bool IsAnyHeard() {
 // True if a reel may land without a sound. Some machines are silent at certain moments.
 static bool MayLandUnheard(bool isLast) {
   constexpr int kSilentLastReel = 10007, kSilentFreeGames = 10062;
-  constexpr int kSilentBeforeLateReel[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
+  constexpr int kSilentBeforeAnticipation[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
   const Ref<IMachineSystem> machines = GameApp::Interface().GetSystem<IMachineSystem>();
   const int machine = machines->GetCurLocalThemeId();
   const bool isFree = machines->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
   return (isFree && (machine == kSilentFreeGames || (isLast && machine == kSilentLastReel))) ||
-         std::ranges::count(kSilentBeforeLateReel, machine) > 0 ||
+         std::ranges::count(kSilentBeforeAnticipation, machine) > 0 ||
          (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kSilentWithAnticipation, machine) > 0);
 }
 

@@ -162,9 +162,9 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kMinMusicLength) << voice.clip->name;
       }
-    // `isLate`: a reel turns longer than usual, to raise the suspense. Some machines are silent then.
-    const bool isLate = turns && SlotGame::instance->node->FindDeep("ReelDimmer");
-    std::string awaited = turns && !isLate && !IsWithoutSound() ? "reels turn" : "";
+    // Some machines are silent during an anticipation.
+    const bool isAnticipation = turns && SlotGame::instance->node->FindDeep("ReelDimmer");
+    std::string awaited = turns && !isAnticipation && !IsWithoutSound() ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();

@@ -73,7 +73,7 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   EXPECT_EQ(coins(), 0);
 }
 
-// The seventh step of this machine's map is a castle, which wins free games. Their wilds stay until the last game.
+// The seventh step of this machine's map is a castle, which wins free games. Their wilds are sticky.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   ServerPlayer().coins = 10'000'000'000;

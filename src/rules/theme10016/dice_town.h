@@ -10,7 +10,7 @@ namespace DiceTown {
 constexpr int kColumns = 5, kRows = 4;
 constexpr int kWild = 1001, kFirstPot = 11, kPots = 2, kGrand = 2;
 
-// Symbols that stay where they land: coins, and pots that win a jackpot. Coin 3002 is worth two tenths of the bet.
+// Sticky symbols: coins, and pots that win a jackpot. Coin 3002 is worth two tenths of the bet.
 struct Coin {
   int tenths = 0, jackpot = -1;
 };

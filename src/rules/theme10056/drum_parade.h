@@ -24,8 +24,8 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
-// A reel turns longer if all reels before have a scatter or a wild. `least`: index of the first reel that may turn
-// longer.
+// Anticipation: a reel turns longer if all reels before have a scatter or a wild. `least`: index of the first reel that
+// may turn longer.
 inline std::vector<bool> LateReels(const Grid& reels, int least) {
   std::vector<bool> late(reels.size());
   for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)

@@ -1,4 +1,4 @@
-// While a reel turns longer than usual, the music stops, and the sound of the possible feature is heard.
+// During an anticipation, the music stops, and the sound of the possible feature is heard.
 
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -7,37 +7,37 @@
 #include "machines.h"
 #include "slot/board/slot_game.h"
 
-struct LateReel {
+struct Anticipated {
   std::string machine, wish, sound;
-  friend void PrintTo(const LateReel& reel, std::ostream* out) { *out << reel.machine << " " << reel.wish; }
+  friend void PrintTo(const Anticipated& each, std::ostream* out) { *out << each.machine << " " << each.wish; }
 };
-constexpr const char* kMayBringEither[] = {"th10002_reel_notify",  "th10002_reel_notify2",  "th10005_speed_up",
-                                           "th10005_speed_up2",    "th10006_land_round",    "th10006_scatter_round",
-                                           "th10001_anticipation", "th10001_symbol_jackpot"};
+constexpr const char* kAllSounds[] = {"th10002_reel_notify",  "th10002_reel_notify2",  "th10005_speed_up",
+                                      "th10005_speed_up2",    "th10006_land_round",    "th10006_scatter_round",
+                                      "th10001_anticipation", "th10001_symbol_jackpot"};
 
-struct LateReels : MachineFixture, testing::WithParamInterface<LateReel> {
-  LateReels() : MachineFixture(GetParam().machine) {}
+struct AnticipationSounds : MachineFixture, testing::WithParamInterface<Anticipated> {
+  AnticipationSounds() : MachineFixture(GetParam().machine) {}
   void Watch() override { PressThere("UIPickDialog_10005/book0"); }
   static std::string Heard() {
     std::string heard;
     for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
       for (const AudioSource::Voice& voice : source->Voices())
-        if (std::ranges::count(kMayBringEither, voice.clip->name) > 0) heard += voice.clip->name;
+        if (std::ranges::count(kAllSounds, voice.clip->name) > 0) heard += voice.clip->name;
     return heard;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, LateReels,
-                         testing::Values(LateReel{"1001", "coins 7", "th10001_anticipation"},
-                                         LateReel{"1002", "free game", "th10002_reel_notify"},
-                                         LateReel{"1005", "link 1", "th10005_speed_up2"},
-                                         LateReel{"1005", "free game", "th10005_speed_up"},
-                                         LateReel{"1006", "respin 0", "th10006_land_round"},
-                                         LateReel{"1006", "free game", "th10006_scatter_round"}),
+INSTANTIATE_TEST_SUITE_P(, AnticipationSounds,
+                         testing::Values(Anticipated{"1001", "coins 7", "th10001_anticipation"},
+                                         Anticipated{"1002", "free game", "th10002_reel_notify"},
+                                         Anticipated{"1005", "link 1", "th10005_speed_up2"},
+                                         Anticipated{"1005", "free game", "th10005_speed_up"},
+                                         Anticipated{"1006", "respin 0", "th10006_land_round"},
+                                         Anticipated{"1006", "free game", "th10006_scatter_round"}),
                          [](const auto& row) {
                            return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
                          });
 
-TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
+TEST_P(AnticipationSounds, BelongToThePossibleFeature) {
   // Number of tries. By chance, a spin may bring another feature, which has another sound.
   constexpr int kSpins = 5;
   std::string heard;
@@ -58,7 +58,7 @@ TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
 }
 
-// During an anticipation, a reel turns longer than usual. Symbols that have landed may move meanwhile.
+// During an anticipation, symbols that have landed may move.
 struct MovingSymbols {
   std::string machine, wish;
   // seconds from the start of the anticipation until the symbols move, or none if they don't move
@@ -98,7 +98,7 @@ TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
       return !SlotGame::instance->InSpin;
     });
   }
-  ASSERT_TRUE(lit) << "no reel was late";
+  ASSERT_TRUE(lit) << "no anticipation";
   EXPECT_FALSE(DoAnyMove()) << "after all have landed";
   ASSERT_EQ(moves.has_value(), GetParam().after.has_value());
   constexpr double kFromLight = 0.77;
