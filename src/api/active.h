@@ -46,7 +46,7 @@ struct IFBInviteSystem {
 
 struct ILoungeModel {
   virtual bool IsShowLounge() const = 0;
-  virtual void IsShowLounge(bool show) = 0;  // sends ShowLoungeChangeEvent
+  virtual void IsShowLounge(bool show) = 0;  // sends ShowLoungeChangeEvent if this changes
 
  protected:
   ~ILoungeModel() = default;

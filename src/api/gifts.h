@@ -48,7 +48,7 @@ struct IGiftModel {
   // when the month card expires, in Unix milliseconds; 0: the player has none
   virtual std::int64_t GetEndTime() const = 0;
   virtual bool IsShowLimitGift() const = 0;
-  virtual void IsShowLimitGift(bool show) = 0;  // sends ShowLimitGiftChangeEvent
+  virtual void IsShowLimitGift(bool show) = 0;  // sends ShowLimitGiftChangeEvent if this changes
 
  protected:
   ~IGiftModel() = default;

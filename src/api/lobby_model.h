@@ -24,7 +24,7 @@ struct ILobbyModel {
   virtual void LastVisibleOnScreenId(int index) = 0;
 
   virtual bool IsShowGrowthFund() const = 0;
-  virtual void IsShowGrowthFund(bool show) = 0;  // sends ShowGrowthFundChangeEvent
+  virtual void IsShowGrowthFund(bool show) = 0;  // sends ShowGrowthFundChangeEvent if this changes
   virtual bool IsTrigGrowthFund() const = 0;     // true: a pop-up has already offered the growth fund
   virtual void IsTrigGrowthFund(bool isOffered) = 0;
 

@@ -71,7 +71,7 @@ struct IShopModel {
   virtual int CurStoreCoinGear() const = 0;  // how many coin packs the shop shows
   virtual void CurStoreCoinGear(int gear) = 0;
   virtual bool IsShowCoupon() const = 0;     // true: a coupon is active in the store
-  virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent
+  virtual void IsShowCoupon(bool show) = 0;  // sends ShowCouponChangeEvent if this changes
 
  protected:
   ~IShopModel() = default;
