@@ -94,6 +94,7 @@ class JackpotPick : public MachineState {
     }
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
+    Theme().drum->ShowAtOnce();
     SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = View().Shown() == BaseBoard});
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
@@ -102,7 +103,6 @@ class JackpotPick : public MachineState {
     ScaleTo(*reels, size, kTurnTime);
     co_await WaitTimeAsync(kTurnTime);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);
-    Theme().drum->ShowAtOnce();
     View().ContinueTurn(now.isReEnter);
   }
 

@@ -84,8 +84,8 @@ void UITheme_10056::LightReel(int reel, int rule, bool isOn) {
 
 void UITheme_10056::OnBoardShown(int board) {
   marching->SetActive(board == BaseBoard);
-  bigDrum->SetPosition(drumPlaces[board]->Position());
-  bigDrum->scale = drumPlaces[board]->scale;
+  bigDrum->SetParent(drumPlaces[board].Get(), Keep::Local);
+  bigDrum->anchoredPosition = {};
   drumLamps->SetActive(board == BaseBoard);  // hidden in free games, which need the space
   if (parade) parade->ShowAll();
   if (drum) drum->ShowAtOnce();
