@@ -65,7 +65,7 @@ Task<> Catch::Enter(StepContext now) {
     isFree ? sound.DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm")
            : sound.DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   }
-  shades[std::size_t(View().Shown())]->SetActive(true);
+  FadeIn(*shades[std::size_t(View().Shown())]);
   const std::vector<Fish> caught = Lift();
   co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
   co_await LightHook(isFree);
@@ -88,7 +88,7 @@ Task<> Catch::Enter(StepContext now) {
     co_await SkippableWait(kPause);
   }
 
-  shades[std::size_t(View().Shown())]->SetActive(false);
+  FadeOut(*shades[std::size_t(View().Shown())]);
   View().ShowLines();
   TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
