@@ -25,7 +25,7 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
     Require(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
     Require(!isRoyal || state->canSendTime <= Now(), kTooEarly);
     HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
-    Require(asked.sendNum < kRequestsPerDay, kTooManyRequests);
+    Require(asked.sendNum < kRequestsPerDay, isStamp ? kNoHelp : kTooManyRequests);
     asked.sendNum += 1;
     if (isRoyal) state->canSendTime = std::int32_t(Now() + kRoyalPause);
     Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};

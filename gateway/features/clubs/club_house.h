@@ -48,6 +48,7 @@ enum Refusal {
   kNothingToCollect = 39,
   kLowLevel = 40,
   kLowVip = 41,
+  kNoHelp = 42,
   kTooManyRequests = 43,
   kVipTooLow = 45,
   kHasHelped = 47

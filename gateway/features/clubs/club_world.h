@@ -19,17 +19,17 @@ struct Seed {
   std::int32_t level, members, icon, needLevel, needVip;
 };
 constexpr Seed kSeeds[kClubs] = {
-    {"Lucky Lions", "Every day a win!", "US", 4, 16, 0, 14, 0},
-    {"Night Owls", "We spin when others sleep", "GB", 3, 14, 22, 14, 0},
-    {"Seven Seas", "Ahoy, treasure ahead", "FR", 2, 12, 11, 14, 0},
-    {"Golden Clovers", "Luck is a team sport", "US", 3, 9, 12, 14, 0},
+    {"Lucky Lions", "Every day a win!", "US", 4, 16, 0, 18, 0},
+    {"Night Owls", "We spin when others sleep", "GB", 3, 14, 22, 18, 0},
+    {"Seven Seas", "Ahoy, treasure ahead", "FR", 2, 12, 11, 18, 0},
+    {"Golden Clovers", "Luck is a team sport", "US", 3, 9, 12, 18, 0},
     {"Wild Reels", "Active players only", "DE", 5, 19, 2, 20, 0},
     {"Crown Jewels", "Royal company", "GB", 6, 20, 16, 50, 2},
     {"Fire Dragons", "Burn the league!", "JP", 4, 18, 3, 20, 0},
-    {"Moonlight", "Friendly and patient", "TW", 1, 6, 10, 14, 0},
-    {"Big Bears", "Slow, but strong", "DE", 2, 15, 7, 14, 0},
-    {"Star Pilots", "To the top", "US", 2, 8, 18, 14, 0},
-    {"Cherry Pickers", "Sweet wins for all", "FR", 1, 4, 30, 14, 0},
+    {"Moonlight", "Friendly and patient", "TW", 1, 6, 10, 18, 0},
+    {"Big Bears", "Slow, but strong", "DE", 2, 15, 7, 18, 0},
+    {"Star Pilots", "To the top", "US", 2, 8, 18, 18, 0},
+    {"Cherry Pickers", "Sweet wins for all", "FR", 1, 4, 30, 18, 0},
     {"Old Masters", "Twenty years of slots", "JP", 7, 21, 27, 100, 3},
 };
 constexpr const char* kNames[] = {"Amber", "Boris",  "Carla",   "Diego", "Elena",  "Frank", "Gina",  "Hassan",  "Ivy",

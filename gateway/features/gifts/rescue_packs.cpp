@@ -14,6 +14,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/pack_coins.h"
 
 using namespace PlatEvent;
 
@@ -42,7 +43,7 @@ class RescuePacks : public FeaturePart {
         product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
         product.props = {GoodsLists::Coins(coins), GoodsLists::StorePointsFor(pack.price)};
         host_.store.Sell(std::move(product), [](Purchase& purchase) {
-          purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
+          purchase.reward.coin = PackCoins(purchase.reward.coin, purchase.order.factor);
         });
         row.brokenPack.push_back(BrokenPack{.gear = gear + 1, .itemID = item, .originCoin = pack.base});
       }

@@ -23,6 +23,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/pack_coins.h"
 
 using namespace PlatEvent;
 using namespace std::chrono;
@@ -77,7 +78,7 @@ class ShopCounter : public FeaturePart {
   explicit ShopCounter(const FeatureHost& host) : FeaturePart(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
       host_.store.Sell(ProductOf(pack), [](Purchase& purchase) {
-        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
+        purchase.reward.coin = PackCoins(purchase.reward.coin, purchase.order.factor);
         if (purchase.order.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.order.sale);
       });
     host_.store.onPaid.push_back([this](Purchase& purchase) { FillChest(purchase); });

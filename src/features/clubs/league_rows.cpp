@@ -1,6 +1,7 @@
 #include "features/clubs/league_rows.h"
 
 #include "api/account.h"
+#include "api/goods_ids.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "base/utf.h"
@@ -15,6 +16,7 @@
 #include "ui/words.h"
 
 using namespace PlatEvent;
+namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
 
@@ -29,12 +31,20 @@ void ShowPlace(const Node& row, int place) {
 
 }  // namespace
 
-void LeagueRows::ShowGoods(const Node& place, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+void LeagueRows::ShowGoods(Node& place, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+  while (std::size_t(place.ChildCount()) < goods.size()) place.Child(0)->Copy(&place);
+  float width = 0;
   for (int i = 0; i < place.ChildCount(); ++i) {
-    const bool isThere = std::size_t(i) < goods.size();
-    place.Child(i)->SetActive(isThere);
-    if (isThere) place.Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)], GoodsCell::Boosts::Lasting);
+    Node& cell = *place.Child(i);
+    cell.SetActive(std::size_t(i) < goods.size());
+    if (!cell.ActiveSelf()) continue;
+    const GoodsCfg& thing = *goods[std::size_t(i)];
+    cell.GetOrAdd<GoodsCell>()->Show(thing, GoodsCell::Boosts::Lasting);
+    if (thing.type == GoodsCfgType::STAMP) TextIn(cell, "Info").SetText("X" + std::to_string(*thing.num));
+    width += cell.Size().x;
   }
+  const float scale = width > place.Size().x ? place.Size().x / width : 1;
+  place.scale = {scale, scale, 1};
 }
 
 std::string LeagueRows::Score(std::int64_t score) {

@@ -11,7 +11,7 @@ struct GoodsCfg;
 namespace LeagueRows {
 
 // Adds a cell for each of the goods.
-void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+void ShowGoods(Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 // `place`: rank in the list, from 0.
 void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);

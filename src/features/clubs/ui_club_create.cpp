@@ -249,10 +249,12 @@ template const PanelClass& PanelOf<UIClubChoiceBadge>();
 class UIClubChoiceLocation : public SystemView {
   Element<Node> Rows{*this, "Rows"};
   Element<Button> closeBtn{*this, "closeBtn"};
+  Element<Node> Shade{*this, "Shade"};
   std::vector<Node*> marks_;
 
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
+    Shade->GetOrAdd<Button>()->Click([this] { ClickCloseButton(); });
   }
   void CloseButton() override { CloseSelf(); }
 

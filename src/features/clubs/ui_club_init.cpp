@@ -17,6 +17,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/label_helper.h"
 #include "ui/widgets/scroll_v_comp.h"
+#include "ui/widgets/tab_look.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -142,7 +143,9 @@ class UIClubInit : public SystemView {
   void ShowFound(const msg::Sub<PlatEvent::ClubInfo>& club) {
     search_.End();
     // Shows the first tab, which lists clubs, because the result is a club.
-    LabelTabs->Get<LabelHelper>()->PickLabel(0);
+    auto* const tabs = LabelTabs->Get<LabelHelper>();
+    tabs->HideAllLabel();
+    ShowTabAs(*tabs->staticLabel[0]->node, true);
     Select(*nSearchResult);
     nNothing->SetActive(!club);
     if (nSearchItem_) nSearchItem_->Destroy();

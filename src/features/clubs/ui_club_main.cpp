@@ -100,10 +100,16 @@ class UIClubMain : public PopBackView {
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) {
       CollectAward();  // the season's reward of the player's last club
-      LayerManager::CloseAllPanel({"UIClubMenu", "UIClubTip", "UIClubPromoteTip", "UIClubRule", "UIClubMemberMenu",
-                                   "UIClubCreate", "UIClubInviteFriends", "UIClubChatEmoji", "UIClubLevel",
-                                   "UIClubPassLevel", "UIClubRankMain", "UIClubRankLevelInfo", "UIClubRankHistory",
-                                   "UIClubRankHistoryMember", "UIClubRulePop"});
+      LayerManager::CloseAllPanel({"UIClubMenu",           "UIClubTip",
+                                   "UIClubPromoteTip",     "UIClubRule",
+                                   "UIClubMemberMenu",     "UIClubCreate",
+                                   "UIClubInviteFriends",  "UIClubChatEmoji",
+                                   "UIClubLevel",          "UIClubPassLevel",
+                                   "UIClubRankMain",       "UIClubRankLevelInfo",
+                                   "UIClubRankHistory",    "UIClubRankHistoryMember",
+                                   "UIClubRulePop",        "UIClubStamp",
+                                   "UIClubStampTip",       "UIClubChoiceBadge",
+                                   "UIClubChoiceLocation", "UIClubChoiceLv"});
       return CloseSelf();
     }
     ShowHead(*club);

@@ -152,9 +152,10 @@ class UIClubMemberMenu : public SystemView {
     BtnRemoveAdmin->Click([this] { AskToConfirm(ClubOperMemType::UnBindAdmin); });
   }
   void OnOpen() override {
-    constexpr float kMenuX = 110;
+    constexpr float kMenuX = 110, kMargin = 20;
     const float y = node->FromWorld({0, Data<UIClubMemberMenuData>()->position.y}).y;
-    Root->SetLocalPosition({kMenuX, y, 0});
+    const float room = std::max(0.F, (node->Size().y - Root->Size().y) / 2 - kMargin);
+    Root->SetLocalPosition({kMenuX, std::clamp(y, -room, room), 0});
     const bool isLeader = Clubs::Model().SelfRoleID() == ClubRoleIDType::Leader;
     nLeader->SetActive(isLeader);
     nAdmin->SetActive(!isLeader);

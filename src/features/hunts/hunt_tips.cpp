@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/plat_system.h"
 #include "base/texts.h"
+#include "engine/tween.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/hunt_panels.h"
 #include "features/hunts/messages.h"
@@ -22,6 +23,18 @@ static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float wit
         bubble.SetHeight(isLastDay ? with : without);
       },
       {});
+}
+
+void WorldHuntTips::Show() {
+  constexpr float kMoveTime = 0.5F, kReadTime = 5;
+  if (showing_) showing_->Kill();
+  node->SetActive(true);
+  node->scale = {0, 0, 1};
+  showing_ = Sequence(*node)
+                 ->Append(ScaleTo(*node, 1, kMoveTime)->SetEase(Ease::OutBack))
+                 ->AppendInterval(kReadTime)
+                 ->Append(ScaleTo(*node, 0, kMoveTime))
+                 ->OnComplete([this] { node->DestroyLater(); });
 }
 
 void WorldHuntTips::OnListenButton() {

@@ -8,12 +8,13 @@
 // Tells the player that the world hunt's points are enough to exchange them for new cards.
 class WorldHuntTips : public ThemeToolTips {
  public:
-  WorldHuntTips() { closeTime = 5; }
+  void Show() override;
 
  private:
   void OnListenButton() override;
   Element<Button> BtnEnter{*this, "BtnEnter"};
   Element<Text> TimeTxt{*this, "TimeTxt"};
+  Ref<Tween> showing_;
 };
 
 // After a change of the bet, shows how high the new bet is among the machine's bets, and how long the hunt still runs.

@@ -52,6 +52,7 @@ class UIThreeDRank : public SystemView {
       Rewards{*this, "nReward/Rewards"}, myRankItem{*this, "myRankItem"};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
   Element<Text> TimeText{*this, "TimeText"};
+  Elements<Text> bosses_{*this, "num{}", kBosses};
   PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0); }};
   Ref<Node> own_;  // the player's row in the list
   bool isRanked_ = false;
@@ -72,6 +73,7 @@ class UIThreeDRank : public SystemView {
   void OnInit() override {
     myRankItem->SetActive(false);
     TimeText->Show(false);
+    ShowBosses(bosses_);
     AskForOwnReward();
     ShowRewards();
     Select(true);

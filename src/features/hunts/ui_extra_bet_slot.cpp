@@ -310,10 +310,12 @@ class UIThreeDExtraBetNormalPop : public SystemView {
 
  protected:
   void OnInit() override {
+    GetSystem<ISoundSystem>()->PauseMusic();
     GetSystem<ISoundSystem>()->PlaySound("extra3D_end");
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = shuzi, .totalWin = Data<PrizeData>()->win});
   }
+  void OnClose() override { GetSystem<ISoundSystem>()->ResumeMusic(); }
 
  private:
   void OnListenButton() override {

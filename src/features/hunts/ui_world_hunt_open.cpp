@@ -105,8 +105,13 @@ class UIWorldHuntOpen : public SystemView {
   // `full`: the set of cards (book) that is complete now. It is shown in full, although the server has already emptied
   // it.
   void ShowBooks(int full = -1) {
+    constexpr float kFillTime = 0.5F;
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
+    const bool isFirst = shown_.empty();
+    const auto fill = [isFirst](Node& bar, float part) {
+      isFirst ? void(bar.Get<Image>()->SetFill(part)) : void(FillTo(*bar.Get<Image>(), part, kFillTime));
+    };
     shown_.clear();
     for (int i = 0; i < kBooks; ++i) {
       const auto at = std::size_t(i);
@@ -118,9 +123,9 @@ class UIWorldHuntOpen : public SystemView {
       const int doubles = info->codexInfo[at]->process, needed = cfg->codex[at]->process;
       books_[i]->Find("lName")->Get<Text>()->SetText(WorldCards::kNames[i]);
       books_[i]->Find("num/lNum")->Get<Text>()->SetText(FormatText("{0}/{1}", shown_.back(), all));
-      books_[i]->Find("num/sliderNum")->Get<Image>()->SetFill(all > 0 ? float(shown_.back()) / float(all) : 0);
+      fill(*books_[i]->Find("num/sliderNum"), all > 0 ? float(shown_.back()) / float(all) : 0);
       books_[i]->Find("dup/lDup")->Get<Text>()->SetText(FormatText("{0}/{1}", doubles, needed));
-      books_[i]->Find("dup/sliderDup")->Get<Image>()->SetFill(needed > 0 ? float(doubles) / float(needed) : 0);
+      fill(*books_[i]->Find("dup/sliderDup"), needed > 0 ? float(doubles) / float(needed) : 0);
     }
   }
 

@@ -80,7 +80,7 @@ class GoodsInfoPop : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr int kDigits = 12;
+    constexpr int kDigits = 3;
     const auto data = Data<GoodsInfoPopData>();
     buy->Show(data->needShowBuyBtn && data->goodsInfo);
     if (!data->goodsInfo) return;
@@ -96,9 +96,9 @@ class GoodsInfoPop : public SystemView {
       const bool isCoins = each->type == GoodsCfgType::GOLD && (kind == '1' || isBankrupt);
       const bool isGems = each->type == GoodsCfgType::DIAMOND && (kind == '2' || isBankrupt);
       if (isCoins)
-        goodsValue->SetText(Coins::TransSymbolValue(data->totalCoin == -1 ? *each->num : data->totalCoin, 3));
+        goodsValue->SetText(Coins::TransSymbolValue(data->totalCoin == -1 ? *each->num : data->totalCoin, kDigits));
       else if (isGems)
-        goodsValue->SetText(Coins::TransGoldByType(std::to_string(*each->num), EGoldShowType::NotScale, kDigits));
+        goodsValue->SetText(Coins::TransGoldByType(std::to_string(*each->num), EGoldShowType::NotScale_1, kDigits));
       else
         pbGoods.Make(content.Get())->Show(*each), ++cells;
     }

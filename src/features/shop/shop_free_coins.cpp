@@ -52,6 +52,7 @@ void ShopFreeCoins::ShowState() {
   const std::int64_t left = (free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady && !free_);
+  FreeCoin->Show(isReady);
   FreeCoin->SetText(Coins::TransGoldValue(free->coin, 3));
   FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:00}:{1:00}:{2:00}", left / 3600, left / 60 % 60, left % 60));
 }

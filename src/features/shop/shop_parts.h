@@ -25,7 +25,7 @@ class ShopPurse : public AbstractMonoController {
   void ShowBonus();
 
   Element<Text> GoldValue{*this, "GoldValue"}, DiamondValue{*this, "DiamondValue"};
-  Element<Image> nVip{*this, "nVip"}, VipFill{*this, "VipFill"};
+  Element<Image> nVip{*this, "nVip"}, nNextVip{*this, "nNextVip"}, VipFill{*this, "VipFill"};
   Element<Text> VipExp{*this, "VipExp"}, Recharge{*this, "Recharge"};
   Element<Node> Tier{*this, "Tier"};
   Element<Button> BtnVip{*this, "BtnVip"}, BtnLevel{*this, "BtnLevel"}, BtnBonus{*this, "BtnBonus"};

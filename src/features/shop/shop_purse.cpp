@@ -73,11 +73,13 @@ void ShopPurse::ShowVip() {
   lLevelMul->SetText(LevelBonus::Own().Total() + "X");
   GetSystem<IUtilSystem>()->ShowUserVipImg(vip->vipLv, nVip.Get(), 1, KeepSize(*nVip));
   const std::size_t next = std::size_t(*vip->vipLv) + 1;
+  nNextVip->Show(next < cfg->vipCfg.size());
   if (next >= cfg->vipCfg.size()) {
     VipExp->SetText(std::to_string(*vip->vipExp));
     VipFill->SetFill(1);
     return Recharge->SetText("Highest VIP Level!"), void();
   }
+  GetSystem<IUtilSystem>()->ShowUserVipImg(int(next), nNextVip.Get(), 1, KeepSize(*nNextVip));
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);

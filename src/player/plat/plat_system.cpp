@@ -33,6 +33,7 @@
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "rules/pack_coins.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -155,11 +156,8 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
-// Returns a pack's coins with all bonuses. Uses whole thousandths, because floating-point numbers aren't exact enough.
 std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
-  constexpr std::int64_t kParts = 1000;
-  const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));
-  return BoundedAdd(BoundedMul(coins / kParts, factor), coins % kParts * factor / kParts);
+  return PackCoins(coins, GetTotalStoreAdd(scene, 0, price, ignoreCoupon));
 }
 
 // ---- Seasons ----

@@ -263,7 +263,7 @@ TEST_F(ClubPages, ShowASeasonsResults) {
   EXPECT_EQ(Text("UIClubRankEnd/title"), "PROMOTED!");
   EXPECT_EQ(Text("UIClubRankEnd/place"), "1ST PLACE");
   EXPECT_EQ(Text("UIClubRankEnd/Goods0/Info"), "40") << "diamonds";
-  EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "4") << "stamps";
+  EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "X4") << "stamps";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
   game.Tap("UIClubRankEnd/btn_collect");
   game.Until("UIStampChallenge", 20);  // the won stamps are shown before the next reward
@@ -382,6 +382,9 @@ TEST_F(ClubPages, ShowAClubAsItWasFounded) {
       std::ranges::find_if(countries.Children(), [](const Node* row) { return Shown::Is(*row, "nSpSelcet"); });
   const std::string country = Shown::Words(**chosen, "lName");
   Tap("UIClubChoiceLocation/closeBtn");
+  Tap("BtnLocation");
+  game.TapAt({20, 780});  // beside the list
+  game.Gone("UIClubChoiceLocation");
   Tap("BtnDownLv");
   Tap("ToggleState/1");
   const std::string changed = form();
@@ -433,8 +436,8 @@ TEST_F(ClubPages, OfferClubsWithFreePlaces) {
   EXPECT_EQ(Text("Tab2/RedNum"), "2");
   Tap("Tab2");
   EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName", "peopleNum", "levelNum", "clubSign"}),
-            (Strings{"Night Owls : 14/18 Req  : LV 14  VIP 0 We spin when others sleep",
-                     "Big Bears : 15/16 Req  : LV 14  VIP 0 Slow, but strong"}));
+            (Strings{"Night Owls : 14/18 Req  : LV 18  VIP 0 We spin when others sleep",
+                     "Big Bears : 15/16 Req  : LV 18  VIP 0 Slow, but strong"}));
   Tap("disAgreeButton", 1);
   EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName"}), Strings{"Big Bears"});
   Tap("agreeButton", 1.5);
@@ -456,7 +459,7 @@ TEST_F(ClubPages, JoinTheClubWhoseButtonIsPressed) {
   // Finds the last visible club that accepts the player.
   for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {
     const Node& join = *row->FindDeep("joinButton");
-    const bool acceptsPlayer = Shown::Words(*row, "levelNum") == "Req  : LV 14  VIP 0";
+    const bool acceptsPlayer = Shown::Words(*row, "levelNum") == "Req  : LV 18  VIP 0";
     if (!acceptsPlayer || !join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
     club = Shown::Words(*row, "clubName"), members = Shown::Words(*row, "peopleNum");
     button = Input::WorldToScreen(join.WorldRect().Center());

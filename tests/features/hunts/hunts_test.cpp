@@ -303,6 +303,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   Changes cards(game, "UIWorldHuntOpen"), books(game, "UIWorldHuntMain");
   game.Tap("BtnExchange");
   game.Until("UIWorldHuntOpen/nFull", 20);
+  game.Wait(0.6);  // until the bars are filled
   EXPECT_THAT(cards.ReadNew(), testing::StartsWith("nFull: there\n"
                                                    "k1/num/sliderNum: 88% -> 100%\n"
                                                    "k1/num/lNum: 7/8 -> 8/8\n"));

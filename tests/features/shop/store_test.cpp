@@ -327,6 +327,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
   game.Wait(1);
   EXPECT_EQ(store.ReadNew(),
+            "FreeCoin: gone\n"
             "GoldValue: 364,000,000,000 -> 364,126,000,000\n"
             "BtnFree: usable -> off\n"
             "FreeTime: COLLECT -> \n");
