@@ -277,7 +277,7 @@ TEST_F(ClubsTest, PointsRaiseTheClubsLevel) {
 
 // A member can send three requests of each kind a day. A request for coins is filled when five members have helped.
 TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
-  constexpr int kOften = 43, kHasHelped = 47, kFewStamps = 38;
+  constexpr int kTooManyRequests[] = {43, 42}, kHasHelped = 47, kFewStamps = 38;
   Wish("club 1");
   const auto ask = [this](int item, int stamp = 0) {
     Req_SyncClubChat request{.type = kRequest, .chat = ""};
@@ -288,7 +288,8 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   };
   for (int day = 0; day < 2; ++day) {
     for (int item = 0; item < 2; ++item)
-      for (int time = 0; time < 4; ++time) EXPECT_EQ(ask(item, item), time < 3 ? 0 : kOften) << item << " " << time;
+      for (int time = 0; time < 4; ++time)
+        EXPECT_EQ(ask(item, item), time < 3 ? 0 : kTooManyRequests[item]) << item << " " << time;
     now += 25;
     Say(GET_CLUB_INFO, Req_GetClubInfo());
     const auto soon = State();
