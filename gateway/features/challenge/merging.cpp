@@ -199,6 +199,8 @@ void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& reques
     visit.game.multiLv.clear();
   else
     chests.erase(held);
+  // A key without a chest would be refused at each opening of the board.
+  if (visit.game.key == kind && std::ranges::count(chests, kind) == 0) visit.game.key.clear();
   RewardInfo reward{.coin = InChest(visit.player, multi, chest.coins)};
   host_.goods.Give(visit.player, reward);
   Rsp_OpenTreasureChest answer{.reward = std::move(reward)};

@@ -93,9 +93,7 @@ class UINewSlotsPassBuy : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (Passes().HasPass(Theme()) && Passes().Cycle(Theme(), 0).plusFlag != 0) CloseSelf();
     });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd == CACHE_NEW_THEME_ID || event.Msg->cmd == UNLOCK_NEW_THEME_PASS) CloseSelf();
-    });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent&) { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UINewSlotsPassBuy>();

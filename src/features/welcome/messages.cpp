@@ -23,9 +23,10 @@ void ReqCollectNewbieMF(int colDay, int missionID) {
 namespace {
 
 void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
-  for (const auto& day : Player().userNewbieTaskInfo->dayMissionInfo) {
-    if (day->day != msg->colDay || !msg->missionInfo) continue;
-    auto& missions = day->missionInfo;
+  const auto& tasks = Player().userNewbieTaskInfo;
+  for (std::size_t i = 0; tasks && msg->missionInfo && i < tasks->dayMissionInfo.size(); ++i) {
+    if (tasks->dayMissionInfo[i]->day != msg->colDay) continue;
+    auto& missions = tasks->dayMissionInfo[i]->missionInfo;
     const auto known =
         std::ranges::find_if(missions, [&](const auto& each) { return each->missionID == msg->missionID; });
     if (known != missions.end()) *known = msg->missionInfo;
