@@ -135,6 +135,8 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);
       ShowReels(View().Board(), FirstReels());
+      ShowSpinsLeft();
+      View().UpdateBottomBar(presentation.barStatus, FeatureFreeGame);
       ::After(*this, presentation.musicDelayAfterBonus, [this] { PlayMusic(); });
       co_await CelebrateBonus();
     }
