@@ -48,8 +48,11 @@ Task<> BlockBonus::Enter(StepContext now) {
   Dress(false);
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
-  // The bar shows the number of free spins again, in place of the bonus's spins.
-  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();
+  // The bar shows the bet or the number of free spins again, in place of the bonus's spins.
+  if (isAmidFreeGames)
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+  else
+    View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
 }
