@@ -14,7 +14,7 @@ struct StopInAFreeSpin : MachineFixture {
 };
 
 TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
-  constexpr double kMayStop = 3.2, kSaved = 1;
+  constexpr double kMayStop = 1.2, kSaved = 1;
   const auto turns = [] { return SlotGame::IsAnyInSpin(); };
   const auto shows = [&](bool stops) {  // returns the seconds until the next free spin
     game.Until([&] { return !turns(); });
@@ -23,7 +23,7 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
     game.Until(turns);
     return Time::Now() - since;
   };
-  Wish("free game\nwin 3\nwin 3");
+  Wish("free game\nwin 1 1\nwin 1 1");  // larger wins have a display, after which STOP is off for a second
   game.Tap("ButtonSpin");
   AdvanceUntil(
       [&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
