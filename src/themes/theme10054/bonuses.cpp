@@ -106,6 +106,7 @@ class JackpotPick : public MachineState {
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
+    static_cast<UITheme_10054&>(View()).Jackpots().FreezeForBonus();  // this game has no board of its own
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
