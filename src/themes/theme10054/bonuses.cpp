@@ -104,7 +104,9 @@ class JackpotPick : public MachineState {
       co_await WaitTimeAsync(kPauseAfterBell);
       co_await Cover(TransitionWith("Effect_10054_ZC1_blue"));
     }
+    auto& theme = static_cast<UITheme_10054&>(View());
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    theme.Jackpots().FreezeForBonus();
     pickGame->SetActive(true);
     static_cast<UITheme_10054&>(View()).Jackpots().FreezeForBonus();  // this game has no board of its own
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
@@ -124,7 +126,6 @@ class JackpotPick : public MachineState {
     co_await View().BigWinEffect();
     co_await Cover(kBackTransition);
     pickGame->SetActive(false);
-    auto& theme = static_cast<UITheme_10054&>(View());
     theme.ThreePots().Show(theme.Levels());
     if (now.from == FeatureFreeGame) theme.ResumeFreeMusic();
     co_await AfterTransition();
