@@ -17,20 +17,6 @@
 
 namespace {
 
-// Returns the node from which the coins fly. Instead of a button, uses the picture of the reward.
-Ref<Node> RewardOf(const CollectObjParams& params) {
-  const bool isCoins = params.type == UICollectCoinType::Coin;
-  if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
-  std::vector<Node*> pictures;
-  for (const Image* const image : params.parent->GetAllBelow<Image>()) {
-    const std::string_view name = image->sprite ? std::string_view(image->sprite->name) : "";
-    const bool isReward =
-        isCoins ? name == "coin" || name == "award_icon1" : name == "diamond" || name == "award_icon2";
-    if (isReward && image->node->Active() && !image->node->GetAbove<GoldCounter>()) pictures.push_back(image->node);
-  }
-  return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
-}
-
 // One flight of coins or diamonds. Tweens also run while the panel is hidden, so the flight always ends.
 class UICollectCoin : public AbstractMonoController {
  public:
@@ -71,6 +57,22 @@ class UICollectCoin : public AbstractMonoController {
   Vec2 start_;  // start of the flight; a copy, because the page with the reward may close before all coins have started
   bool told_ = false;
 };
+
+// Returns the node from which the coins fly. Instead of a button, uses the picture of the reward.
+Ref<Node> RewardOf(const CollectObjParams& params) {
+  const bool isCoins = params.type == UICollectCoinType::Coin;
+  if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
+  std::vector<Node*> pictures;
+  for (const Image* const image : params.parent->GetAllBelow<Image>()) {
+    const std::string_view name = image->sprite ? std::string_view(image->sprite->name) : "";
+    const bool isReward =
+        isCoins ? name == "coin" || name == "award_icon1" : name == "diamond" || name == "award_icon2";
+    if (isReward && image->node->Active() && !image->node->GetAbove<GoldCounter>() &&
+        !image->node->GetAbove<UICollectCoin>())
+      pictures.push_back(image->node);
+  }
+  return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
+}
 
 void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);

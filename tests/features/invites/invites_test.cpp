@@ -5,6 +5,7 @@
 #include "engine/application.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
+#include "flight.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 
@@ -21,7 +22,9 @@ TEST_F(Invites, AnInvitationLinkPaysItsCoins) {
   EXPECT_EQ(game.Text("ShuZi"), "20,000,000");
   EXPECT_EQ(Coins(), kFirstCoins + 20'000);
   game.Wait(0.5);
+  const Rect button = game.Find("AnNiu").WorldRect();
   game.Tap("AnNiu");
+  EXPECT_TRUE(button.Contains(Flight(game, "Effect/pbCoin/1").from)) << "coins fly from the button to the balance";
   game.Gone("UIFBInviteAward");
   game.Expect("GlodValue", "1,020,000,000");
 }
