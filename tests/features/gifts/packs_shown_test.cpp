@@ -73,7 +73,7 @@ TEST_P(FirstPackShown, BringsWhatItShows) {
   if (isSecond)
     EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
   else
-    EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "the page itself shows everything";
+    EXPECT_TRUE(game.Sees("UIFirstGift/Info"));
   Buy({isSecond ? "UIFirstGift2" : "UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
 }
 

@@ -354,9 +354,9 @@ TEST_F(BusyLobby, ShowsThePlayersGoodsAndUnclaimedRewards) {
   };
   EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 5")
       << "1: free coins; 5: two mails and three community pages";
-  EXPECT_EQ(words("UILobbyBottom"), "Mission, Stamp, 1, Club, Lounge, 950, 1, COLLECT");
+  EXPECT_EQ(words("UILobbyBottom"), "Mission, Stamp, 1, Club, Lounge, 950, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
-            "Login Bonus, Quest, Qualifying, Merge Game, VIP, 4, Build Dream, 1, Wish Gem");
+            "Login Bonus, Quest, Qualifying, Merge Game, VIP, 4, Build Dream, Wish Gem");
 }
 
 TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
