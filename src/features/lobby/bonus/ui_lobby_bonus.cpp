@@ -41,7 +41,6 @@ class UILobbyBonus : public SystemView {
   ButtonRequest egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
   // When the silver and the golden egg can be opened, in seconds since 1970.
   std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;
-  std::int64_t jackpot_ = 0;  // the mini slot's highest prize, up to which its display counts
 
   enum class Check { No, Yes };
   static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;
@@ -100,7 +99,7 @@ class UILobbyBonus : public SystemView {
   void ShowPrize(const PlatEvent::FixedTimeGroupCfg& group, const PlatEvent::FixedTimeInfo& info) {
     constexpr int kDigits = 12;
     const std::pair<int, Element<Text>&> amounts[] = {
-        {kSilverBonus, silverCoin}, {kGoldBonus, goldCoin}, {kWheelBonus, jpText}};
+        {kSilverBonus, silverCoin}, {kGoldBonus, goldCoin}, {kMiniSlotBonus, slotCoin}, {kWheelBonus, jpText}};
     for (const auto& [type, amount] : amounts)
       if (group.type == type && group.cfg && !group.cfg->coinList.empty())
         amount->SetText(Coins::TransGoldValue(group.cfg->coinList.back(), kDigits));
@@ -111,15 +110,13 @@ class UILobbyBonus : public SystemView {
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
   }
 
-  // Shows the mini slot's jackpot. The display counts up to the mini slot's highest prize, and goes on counting when
-  // the page is updated after a collected egg.
+  // Shows the mini slot's jackpot. The display counts up to the mini slot's highest prize.
   void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
     constexpr int kStartPercent = 80;
-    if (!group.cfg || group.cfg->coinList.empty()) return;
-    const std::int64_t highest = group.cfg->coinList.back();
-    if (std::exchange(jackpot_, highest) != highest)
-      GetSystem<IJackPotSystem>()->StartSystemAnimation(
-          JPSystemType::SlotCash, *slotCoin->node->GetOrAdd<SlotJPScoreChange>(), highest, kStartPercent);
+    if (group.cfg && !group.cfg->coinList.empty())
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                        *slotCoin->node->GetOrAdd<SlotJPScoreChange>(),
+                                                        group.cfg->coinList.back(), kStartPercent);
   }
 
   static void SetBonusProgress(const Node& steps, int count) {
