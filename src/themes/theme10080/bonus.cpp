@@ -8,6 +8,8 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
@@ -78,6 +80,7 @@ class CargoBonus : public MachineState {
   void JoinAll(const Grid& board);
   void ShowWords(const char* words);  // shows a text in place of the number of spins
   void ShowSpins(int shown);
+  void CountInBar(int shown);  // shows the number of the spin in the bottom bar
 
   std::vector<Step> Steps() const;
   Task<> Pay();
@@ -174,6 +177,8 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   const int first = std::min(place_.Get(), int(boards_.size()) - 1);
   View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) bar->ForceShowFreeType();
+  CountInBar(first);
   const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
   homes_.clear();
   for (int half = 0; half < int(halves_.size()); ++half) {
@@ -278,6 +283,10 @@ void CargoBonus::ShowSpins(int shown) {
   const int left = std::max(kSpins - shown, 0);
   spins->SetActive(true);
   textSpins->SetText(SpinsLeftWords(left));
+  CountInBar(shown);
+}
+void CargoBonus::CountInBar(int shown) {
+  GetArchitecture().SendEvent(PreUpDateFreeEvent{.remain = std::max(shown, 1), .total = kSpins});
 }
 
 // --- Payment ---
