@@ -100,12 +100,16 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
     co_await WaitTimeAsync(kLandTime);
-    for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
+    for (std::size_t i = 0; i < won.size(); ++i) {
+      const msg::Sub<Slot2::TJpWin>& jackpot = won[i];
       Theme().jackpots->Announce(jackpot->jpId);
       co_await ShowJackpot(jackpot);
       TurnTotal::AddPart(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
-      if (id < counts.size()) counts[id] = told[id];
+      // If the same jackpot is won again, its row stays full.
+      const bool isLast = std::none_of(won.begin() + std::ptrdiff_t(i) + 1, won.end(),
+                                       [&](const auto& next) { return next->jpId == jackpot->jpId; });
+      if (id < counts.size() && isLast) counts[id] = told[id];
       Theme().jackpots->Fill(counts, false);
       co_await WaitTimeAsync(kShowTime);
     }

@@ -41,6 +41,7 @@ void Frogs::ShowValue(int frog) {
 
 void Frogs::Show(const Fed& fed) {
   shown_ = fed;
+  singers_ = 0;
   for (int frog = Blue; frog < kFrogs; ++frog) {
     ShowValue(frog);
     Wake(frog, true, true);
@@ -125,11 +126,12 @@ void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
 
 void Frogs::Sing(FrogChoir::Frogs singers, bool isAtOnce) {
   for (int frog = Blue; frog < kFrogs; ++frog) {
-    const bool sings = (singers & BitOf(frog)) != 0;
+    const bool sings = (singers & BitOf(frog)) != 0, begins = sings && !isAtOnce && (singers_ & BitOf(frog)) == 0;
     Wake(frog, sings || frog == White, isAtOnce);
-    Part(*frogs[frog], "Glow").SetActive(sings);
-    if (sings && !isAtOnce) Part(*frogs[frog], "Body").Get<Skeleton>()->Set(0, "play2", true);
+    Part(*frogs[frog], "Glow").SetActive(begins);
+    if (begins) bodies_[std::size_t(frog)].Play("play2");
   }
+  singers_ = singers;
 }
 
 Task<> Frogs::Sink(bool isAtOnce) {

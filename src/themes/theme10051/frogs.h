@@ -18,8 +18,9 @@ class Frogs : public AbstractMonoController {
   Frogs();
   ~Frogs() override;
   void Init();
-  void Show(const Fed& fed);  // shows all frogs awake, without animation
-  // wakes the frogs whose features are active in the free games
+  void Show(const Fed& fed);  // shows all frogs awake and idle
+  // Wakes the frogs whose features are active in the free games. Frogs that are new among them dance and glow, unless
+  // `isAtOnce` is true.
   void Sing(FrogChoir::Frogs singers, bool isAtOnce);
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
@@ -36,6 +37,7 @@ class Frogs : public AbstractMonoController {
   void Wake(int frog, bool isAwake, bool isAtOnce);
   Task<> RaiseJackpots(Fed fed);
   std::vector<Character> bodies_;
+  FrogChoir::Frogs singers_ = 0;
   Fed shown_;
 };
 

@@ -32,7 +32,7 @@ void Jackpots::Init() {
   OpenMarks(false);
 }
 
-void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
+void Jackpots::ShowRaised(const std::vector<int>& tenths, bool leaps) {
   constexpr float kRollTime = 1;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const int unit = GetSystem<IJackPotSystem>()->Indent();
@@ -42,9 +42,10 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
     const std::int64_t now = bet * multiple * tenths[std::size_t(i)] / 10;
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], now);
     if (now == before) continue;
-    Coins::ShowCoinAnimation(*scores[i], rolls ? before : now, now, {}, EGoldShowType::Default, 12, unit,
-                             rolls ? kRollTime : 0);
-    if (rolls) PunchScale(*rows[i], {0.12F, 0.12F, 0}, 0.5F, 2);
+    const bool isFirst = before == 0;  // the player has just entered the machine
+    Coins::ShowCoinAnimation(*scores[i], isFirst ? now : before, now, {}, EGoldShowType::Default, 12, unit,
+                             isFirst ? 0 : kRollTime);
+    if (leaps) PunchScale(*rows[i], {0.12F, 0.12F, 0}, 0.5F, 2);
   }
 }
 

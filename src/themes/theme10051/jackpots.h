@@ -12,8 +12,10 @@ class Jackpots : public AbstractMonoController {
 
   void Init();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
-  // Shows the jackpots' raised values. `tenths`: these values, in tenths of the jackpots' lowest values.
-  void ShowRaised(const std::vector<int>& tenths, bool rolls);
+  // Counts up or down to the jackpots' values.
+  // - tenths: these values, in tenths of the jackpots' lowest values
+  // - leaps: true if rows with a new value leap
+  void ShowRaised(const std::vector<int>& tenths, bool leaps);
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);

@@ -47,15 +47,16 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    // In seconds: how long the overlay shows the result, and how long the overlay takes to disappear.
-    room_->shines = 0, room_->goes = 0.667F;
+    // In seconds: how long the overlay shows the result, how long it takes to disappear, and how long the wheel turns.
+    room_->shines = 0, room_->goes = 0.667F, room_->spinsFor = 6.2F;
   }
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
     game_ = SlotModel().BonusGame;
     own_ = OwnMessage<Slot2::TZevezoDavuderBonusGame>(game_);
     isFree_ = View().Shown() == FreeBoard;
-    if (game_->jpShow.empty()) {  // a faulty bonus without jackpots is paid without being shown
+    // Pays a faulty bonus without jackpots, but doesn't show it. The free games' wheel needs no jackpots.
+    if (!isFree_ && game_->jpShow.empty()) {
       co_await Collected(FeatureBonusGame);
       TurnTotal::AddRemaining();
       co_return View().ContinueTurn(now.isReEnter);
@@ -117,26 +118,27 @@ class WheelGame : public MachineState {
   }
   Task<> PlayWhites(StepContext now) {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    const int seen = std::min(turned_.Get(), TurnCount());  // turns that the player has seen before re-entry
+    std::int64_t won = 0;
+    for (int turn = 0; turn < seen; ++turn) won += CoinsOf(turn);
+    if (won > 0) TurnTotal::AddPart(won, true, 0);
     co_await Theme().frogs->Sink(now.isReEnter);
-    co_await ComeIn("SPIN THE WHEEL!");
-    co_await TurnWhites(now);
-    co_await Leave();
+    if (seen < TurnCount()) {
+      co_await ComeIn("SPIN THE WHEEL!");
+      co_await TurnWhites(seen);
+      co_await Leave();
+    }
     co_await TellJackpots();
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     // Shows the hidden frogs again, unless free games follow.
     if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());
   }
-  Task<> TurnWhites(StepContext now) {
+  Task<> TurnWhites(int first) {
     constexpr float kButtonEntryTime = 1.083F, kAutoStartTime = 5, kRollTime = 0.6F;
-    room_->spinsFor = 6.2F;
     room_->pauseTime = kButtonEntryTime - WheelOverlay::kEntryTime;
-    const int before = std::min(turned_.Get(), TurnCount());
-    std::int64_t won = 0;
-    for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
-    if (now.isReEnter) TurnTotal::AddPart(won, true, 0);
-    for (int turn = before; turn < TurnCount(); ++turn) {
-      if (turn == before)
+    for (int turn = first; turn < TurnCount(); ++turn) {
+      if (turn == first)
         co_await room_->Pressed(kAutoStartTime - kButtonEntryTime);
       else
         room_->Say("ONE MORE SPIN!");
@@ -161,17 +163,20 @@ class WheelGame : public MachineState {
   // --- The free games' wheel ---
 
   Task<> PlayFree() {
+    if (turned_.Get() < TurnCount()) co_await TurnFree();  // on re-entry, the player may have seen the turn
+    if (TurnCount() > 0 && !BringsSpins()) co_await Join();
+    co_await Collected(FeatureBonusGame);
+  }
+  Task<> TurnFree() {
     constexpr float kTurnTime = 0.1F;  // seconds until the wheel begins to turn
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);
-    for (int turn = turned_.Get(); turn < TurnCount(); ++turn) {  // on re-entry, skips turns that the player has seen
+    for (int turn = turned_.Get(); turn < TurnCount(); ++turn) {
       co_await Turn(turn);
       turned_.Set(turn + 1);
     }
     co_await Leave();
-    if (TurnCount() > 0 && !BringsSpins()) co_await Join();
-    co_await Collected(FeatureBonusGame);
   }
   // Another frog joins the free games, and a dialog shows the added spins.
   Task<> Join() {
@@ -181,6 +186,7 @@ class WheelGame : public MachineState {
     co_await WaitTimeAsync(kSingTime);
     Play("freegame_add");
     co_await Theme().ShowSingers(FeatureDialog::More, SlotModel().FreeGame->triggerFreeSpins);
+    Theme().frogs->Sing(Theme().AllSingers(), true);  // ends the new singer's glow
     CountMore();
     co_await WaitTimeAsync(kPause);
   }

@@ -56,8 +56,11 @@ TEST_F(FrogWords_10051, OnlyFrogsThatAreCalledSing) {
   game.Tap("ButtonSpin");
   AdvanceUntil("TextFreeGame");
   game.Wait(2);
-  for (int frog = 0; frog < 4; ++frog)
-    EXPECT_EQ(game.Sees("Frog" + std::to_string(frog) + "/Glow"), frog == 0 || frog == 2) << frog;
+  for (int frog = 0; frog < 4; ++frog) {
+    const std::string name = "Frog" + std::to_string(frog);
+    EXPECT_EQ(game.Find(name + "/Seat").anchoredPosition.y < 0, frog == 1) << frog;  // the white frog never sleeps
+    EXPECT_FALSE(game.Sees(name + "/Glow")) << frog;
+  }
 }
 
 TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
