@@ -93,12 +93,13 @@ class TrainBonus : public HoldSpins {
                     .pace = {.column = 0, .cell = 0.2F},
                     .startDelay = 0.133F,
                     .pauseTime = 2.167F,
-                    .ends = 2.167F,
+                    .ends = kLandTime,
                     .musicDelay = 0.3F,
                     .reopensOnReturn = true};
   }
 
  private:
+  static constexpr float kLandTime = 2.167F;  // seconds after the last spin
   Element<Node> lastCell{*this, "LastCell"}, coinCount{*this, "CoinCount"};
   Element<Text> textCoins{*this, "TextCoinCount"};
   Element<Button> buttonCollect{*this, "reSpinCollectButton"};
@@ -123,6 +124,7 @@ class TrainBonus : public HoldSpins {
     if (chest_->CanSkip()) SkipStep();
   }
 
+  Task<> KeepMoving();
   void ShowTopBar(bool isShown) {
     constexpr float kMoveTime = 0.3F;
     SendCommand<TopBottomMoveDisappearCommand>(
@@ -140,6 +142,7 @@ class TrainBonus : public HoldSpins {
   }
 
   bool hasSpun_ = false;
+  RoutineId moving_;
   SavedProgress<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
 };
@@ -177,8 +180,31 @@ void TrainBonus::Begin(StepContext now) {
                 .flyInterval = 0.85F,
                 .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShineTime); },
                 .seen = 1,
-                .fadesWhenPaid = true});
+                .fadesWhenPaid = true,
+                .startsEmpty = true});
   chest_->Hide();
+  StopRoutine(moving_);
+  moving_ = StartRoutine(KeepMoving());
+
+  constexpr float kReturnPause = 1;
+  const Course course(SlotModel().BonusGame);
+  const bool isAmidRing = now.isReEnter && ring_.Get() > 0 && ring_.Get() < int(course.rings.size());
+  presentation.ends = isAmidRing ? 0 : now.isReEnter && IsOver(place_.Get()) ? kReturnPause : kLandTime;
+  if (!isAmidRing) return;
+  coinCount->SetActive(false);
+  View().ShowBoard(RingBoard);
+  ring->Show(course.rings, ring_.Get());
+}
+
+// Lets all coins on the board beat now and then.
+Task<> TrainBonus::KeepMoving() {
+  constexpr float kInterval = 2, kBeatTime = 0.5F;
+  while (true) {
+    co_await WaitTimeAsync(kInterval);
+    for (const auto& [at, symbol] : cells->Held().All())
+      if (Node* const coin = symbol == kTrain ? nullptr : cells->Held().At(at))
+        PunchScale(*coin, {0.1F, 0.1F, 0}, kBeatTime, 1);
+  }
 }
 
 // --- The spins ---
@@ -232,6 +258,7 @@ Task<> TrainBonus::Collect(const Course& course) {
 // Collects the bonus's win, and counts up the total.
 Task<> TrainBonus::End() {
   constexpr float kPause = 0.683F, kRollTime = 15;
+  StopRoutine(moving_);
   co_await Collected(FeatureBonusGame);
   Play("respin_end");
   co_await WaitTimeAsync(kPause);

@@ -76,14 +76,19 @@ Task<> Ring::Landed(int shown) {
   if (shown + 1 < int(boards_.size())) Turn(shown);
 }
 
-Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
-  constexpr float kCallTime = 1, kMinStartTime = 1.5F;
+void Ring::Show(std::vector<Grid> boards, int shown) {
   boards_ = UntilOver(std::move(boards));
   sum->SetActive(false);
-  const int first = std::min(place.Get(), int(boards_.size()) - 1);
-  cells_->Show(boards_[std::size_t(first)]);
+  shown = std::min(shown, int(boards_.size()) - 1);
+  cells_->Show(boards_[std::size_t(shown)]);
   CountCoins();
-  ShowSpins(SpinsLeft(boards_, first));
+  ShowSpins(SpinsLeft(boards_, shown));
+}
+
+Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
+  constexpr float kCallTime = 1, kMinStartTime = 1.5F;
+  Show(std::move(boards), place.Get());
+  const int first = std::min(place.Get(), int(boards_.size()) - 1);
   if (first == 0) {
     const double shown = Time::Now();
     ::After(*this, kCallTime, [] { Theme10053::Play("Dragon_Train_Awarded"); });
@@ -105,7 +110,7 @@ Task<> Ring::Gather(std::int64_t bet) {
   int tenths = 0;
   const auto show = [&] { textSum->SetText(Coins::TransSymbolValue(bet * tenths / 10, kDigits)); };
   co_await WaitTimeAsync(kTurnTime);
-  show();
+  textSum->SetText("");
   count->SetActive(false);
   sum->SetActive(true);
   Theme10053::Play("feature_result");

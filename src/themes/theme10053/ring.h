@@ -11,7 +11,9 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // Waits for START, then plays all spins. `boards`: the three by three cells after each spin.
+  // Shows the board after spin number `shown`. `boards`: the three by three cells after each spin.
+  void Show(std::vector<Grid> boards, int shown);
+  // Waits for START, then plays all spins.
   Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
   Task<> Gather(std::int64_t bet);             // adds up the coins and shows the sum
   Task<> Leave(std::function<Node*()> train);  // the sum flies to the symbol that has started this game

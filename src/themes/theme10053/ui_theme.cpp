@@ -9,6 +9,7 @@
 #include "slot/machine/merged_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10053/staying_cells.h"
 #include "ui/delay_manager.h"
 
@@ -76,15 +77,21 @@ MachineState* UITheme_10053::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
 }
 
-void UITheme_10053::OnBoardShown(int board) { staying->Show(board == FreeBoard); }
+void UITheme_10053::OnBoardShown(int board) {
+  staying->Show(board == FreeBoard);
+  // The small board of the bonus can only win one of the jackpots.
+  for (int row = 0; row < jackpotRows.Count(); ++row)
+    jackpotRows[row]->SetActive(board != RingBoard || row == kFortune);
+}
 
 void UITheme_10053::Welcome() { Play("Welcome"); }
 
 void UITheme_10053::PreviewEffect() { StartRoutine(PassBy()); }
 
 Task<> UITheme_10053::BigWinEffect() {
-  constexpr float kPause = 1;
+  constexpr float kPause = 1, kShakeTime = 5;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
+  ScreenShaker::On(*node, kShakeTime).run();
   co_await MachineView::BigWinEffect();
 }
 

@@ -19,7 +19,7 @@ class UITheme_10053 : public MachineView {
   Task<> PassBy();  // a train crosses the screen
 
  private:
-  Elements<Node> places{*this, "Board{}", 5};
+  Elements<Node> places{*this, "Board{}", 5}, jackpotRows{*this, "Row{}", 5};
   Element<Node> jpNode{*this, "jpNode"}, train{*this, "Train"};
   Ref<MachineState> base, free, bonus;
 

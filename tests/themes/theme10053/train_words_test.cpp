@@ -50,9 +50,9 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
       }
   // The sum grows coin by coin.
   std::int64_t tenths = 0;
-  TextSteps sums{"0"}, gathered;
+  TextSteps sums, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
-    Add(sums, Short(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
+    if (coin != 0) Add(sums, Short(bonus->bet * (tenths += coin - kTrain) / 10));
   // Each spin lowers the counter, and each new coin resets it to three.
   TextSteps spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
