@@ -78,10 +78,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> Open(StepContext now) override {
     constexpr const char* kVoices[] = {"", "lvse", "lanse", "hongse", "lvlan", "honglv", "lanhong", "honglvlan"};
-    if (!now.isReEnter) {
-      co_await DrawCurtain();
-      Theme().MoveBars(false);
-    }
+    if (!now.isReEnter) co_await DrawCurtain();
     Play(kVoices[std::clamp<int>(Message()->fgType, 0, 7)]);
     co_await RobotSpins::Open(now);
   }
@@ -94,6 +91,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       if (Node* const wall = drawn.FindDeep("Tint")) wall->Get<Image>()->color = kWalls[type - 1];
     };
     co_await Cover(std::move(curtain));
+    ChangeBoard(true);
+    Theme().MoveBars(false);
     co_await AfterTransition();
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
@@ -119,6 +118,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     const auto own = Message();
     for (int colour = 0; colour < kColours; ++colour)
       dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
+    int first = 0;
+    while (first < kColours - 1 && !Has(own->fgType, first)) ++first;
+    dialog.FindDeep("Prize")->Get<Image>()->sprite =
+        Resources::Load<Sprite>("theme10057/symbol_" + std::to_string(kFirstScatter + first));
     if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
   }
   Task<> Close(StepContext now) override {
@@ -190,12 +193,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   StickyCells& Thrown() {
     return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
   }
-  void ThrowOne(const Slot2::TPosValInfo& hit) {
+  // `falls`: true if the player sees the symbol fall into its cell
+  void ThrowOne(const Slot2::TPosValInfo& hit, bool falls) {
     constexpr float kFallTime = 0.25F, kMargin = 4;
-    SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kSoundInterval);
+    if (falls) SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kSoundInterval);
     Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
     if (!thrown) return;
     thrown->FindDeep(kPlate)->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
+    if (!falls) return;
     const Vec3 size = thrown->scale;
     thrown->scale = size * 3;
     ScaleTo(*thrown, size, kFallTime)->SetEase(Ease::InQuad);
@@ -203,7 +208,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
     constexpr float kInterval = 0.3F, kStayTime = 1.5F;
     for (const auto& hit : hits) {
-      ThrowOne(*hit);
+      ThrowOne(*hit, true);
       Delayed(kStayTime, [] {
         SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kInterval);
       })->SetTarget(*this);
@@ -224,8 +229,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     isHurried_ = true;
     StopThrowing();
     const auto own = Message();
-    for (const auto& hit : own->addQuickSc)
-      if (!Thrown().All().contains({hit->pos->x, hit->pos->y})) ThrowOne(*hit);
+    Thrown().Set({});
+    for (const auto& hit : own->addQuickSc) ThrowOne(*hit, false);
     SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", 1);
   }
 

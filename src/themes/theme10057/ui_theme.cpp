@@ -70,8 +70,6 @@ MachineState* UITheme_10057::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10057::OnBoardShown(int board) {
-  const bool isSuper = OwnMessage<Slot2::TDider777FreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG == 1;
-  superSign->SetActive(board != BaseBoard && isSuper);
   meterNode->SetActive(board == BaseBoard);
   if (board != BaseBoard || !meters) return;
   meters->ShowAtOnce();

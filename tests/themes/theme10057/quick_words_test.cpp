@@ -89,30 +89,30 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // meters whose last lamp was lit: "x.x"
+    int lit[3] = {};           // lamps of each meter, as last seen
     // Waits for the dialog of the free games. Another dialog may come first, and AdvanceUntil closes it.
     AdvanceUntil([&] {
-      for (int colour = 0; colour < 3; ++colour)
+      for (int colour = 0; colour < 3 && game.Sees("Meters"); ++colour) {
+        lit[colour] = Lit(colour);
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';
+      }
       return game.Sees("UIFGDialog_10057");
     });
     EXPECT_EQ(full, colours);
     for (int colour = 0; colour < 3; ++colour)
-      if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
+      if (full[std::size_t(colour)] == 'x') EXPECT_EQ(lit[colour], 0) << colour;
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
     AdvanceUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
     // Red free games have a taller board, with other signs for the colours.
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
-    const auto own = OwnMessage<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
-    EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
     FinishTurn(false);
   }
   Wish("free 7 1");
   game.Tap("ButtonSpin");
   AdvanceUntil("UIFGDialog_10057");
   game.Expect("UIFGDialog_10057/StartTitle", "SUPER GAMES");
-  AdvanceUntil("SuperSign");
 }
 
 TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
