@@ -73,7 +73,8 @@ Task<> FeaturePots::Rise(Levels levels) {
     isFull = isFull || (levels[i] > before[i] && levels[i] == full);
   }
   if (isFull) co_await WaitTimeAsync(kFullPause);
-  for (int pot = 0; pot < kPots; ++pot) Rest(pot);
+  for (int pot = 0; pot < kPots; ++pot)
+    if (levels[std::size_t(pot)] != before[std::size_t(pot)]) Rest(pot);  // others may be opening a feature
 }
 
 void FeaturePots::Open(const std::vector<int>& opened) {

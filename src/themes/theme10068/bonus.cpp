@@ -164,6 +164,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   }
   const int type = steps_[std::size_t(seen)].next;
   ShowBoardFor(type);
+  ShowOpenCells(isReEnter);  // a new bonus hides them until the first spin
   if (isReEnter) PlayMusic(type), ShowTracks();
   lid->anchoredPosition = {};  // an earlier bonus has raised it
   lid->SetActive(!isReEnter && isHigh_);
@@ -179,6 +180,11 @@ void GenieBonus::ShowBoardFor(int type) {
   Cells().Show(OpenRows(held_));
   ShowFires();
   ShowGuests(type);
+}
+
+void GenieBonus::ShowOpenCells(bool isShown) {
+  for (const Cell at : Find([](int symbol) { return symbol == 0; }))
+    if (const Cell open = OnBoard(at); open.y >= 0) isShown ? Cells().ShowBelow(open) : Cells().HideBelow(open);
 }
 
 void GenieBonus::PlayMusic(int type) {
@@ -213,6 +219,7 @@ Task<> GenieBonus::Spin(int next) {
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   GrowBurningCoins(landing);
+  ShowOpenCells(true);
   co_await Cells().Spin(OpenRows(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
   SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, kMusicVolume);
   held_ = landing;
@@ -280,6 +287,8 @@ float GenieBonus::FlightTime(Cell coin, const Node& total) const {
 Task<> GenieBonus::Collect() {
   constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kArrivalTime = 0.3F, kPause = 4,
                   kLargeScale = 1.25F, kGrowTime = 0.4F, kLeaveTime = 2.834F;
+  // Coins rise and spread before they are paid, and then sink back. In units and seconds.
+  constexpr float kRise = 20, kSpread = 10, kMoveTime = 0.2F, kRiseInterval = 0.05F;
   constexpr std::int64_t kLargeWin = 10;  // lowest win that counts as large, in bets
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
@@ -290,9 +299,17 @@ Task<> GenieBonus::Collect() {
                                                                                          : std::vector{12, 14, 15});
   for (const char* const sound : {"human_appear", "gold_rise1", "rise"}) Play(sound);
   ForEachAwake([](Node& guest) { ScaleTo(guest, kLargeScale, kGrowTime); });
-  co_await WaitTimeAsync(kStartDelay);
   std::vector<Prize> prizes;
-  for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(SymbolAt(at), bet)});
+  std::map<Cell, Vec2> places;  // of the coins that rise
+  for (const Cell at : Find(Genies::IsCoin)) {
+    if (Node* const coin = int(prizes.size()) >= paid_.Get() ? HeldAt(at) : nullptr) {
+      const Vec2 place = places[at] = coin->anchoredPosition;
+      AnchorMoveTo(*coin, place + Vec2{float(at.x - Genies::kReels / 2) * kSpread, kRise}, kMoveTime)
+          ->SetDelay(kRiseInterval * float(places.size() - 1));
+    }
+    prizes.push_back({.at = at, .coins = Genies::Worth(SymbolAt(at), bet)});
+  }
+  co_await WaitTimeAsync(kStartDelay);
   const float cheers = CheersFor(kInterval * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
@@ -302,7 +319,9 @@ Task<> GenieBonus::Collect() {
                             .arrivalSound = ""};
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
-                          [this, payment](Prize prize) {
+                          [this, payment, &places](Prize prize) {
+                            if (Node* const coin = HeldAt(prize.at); coin && places.contains(prize.at))
+                              AnchorMoveTo(*coin, places[prize.at], kMoveTime);
                             ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
                             CoinPayment far = payment;
                             far.flightTime = FlightTime(prize.at, *payment.to);

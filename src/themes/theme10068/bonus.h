@@ -54,6 +54,7 @@ class GenieBonus : public MachineState {
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
+  void ShowOpenCells(bool isShown);
   Grid OpenRows(Grid grid) const;  // returns only the rows that the current board has
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
   int& SymbolAt(Cell at) { return held_[std::size_t(at.x)][std::size_t(at.y)]; }
@@ -78,6 +79,7 @@ class GenieBonus : public MachineState {
   Task<> Appear(Genies::Genie genie);
   void ShowPerson();
   void HidePerson();
+  void ColourPlace(Genies::Genie genie, bool acts);
   Task<> SetOnFire(Genies::Step step, std::vector<Cell> calls);
   Task<> SendFire(Cell call, std::optional<Cell> to);
   Task<> Double(Genies::Step step, std::vector<Cell> calls);

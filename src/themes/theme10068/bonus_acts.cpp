@@ -152,15 +152,31 @@ void GenieBonus::HidePerson() {
   ScaleTo(*people->node, 0.1F, kShrinkTime)->OnComplete([this] { people->Show(false); });
 }
 
+// While a genie acts, the background has the genie's colour.
+void GenieBonus::ColourPlace(Genies::Genie genie, bool acts) {
+  constexpr const char* kColours[Genies::kGenies] = {"blue", "purple", "green"};
+  constexpr float kFadeTime = 0.4F;
+  Node& place = *View().node->FindDeep(isHigh_ ? "Scene2" : "Scene1")->FindDeep("Place");
+  const std::string colour = kColours[genie];
+  Node* const before = place.Find(colour);
+  Image* const light = before ? before->Get<Image>() : AddImage(&place, colour, place.Size());
+  light->sprite = Resources::Load<Sprite>("theme10068/stage_" + colour + (isHigh_ ? "_5x6" : "_5x3"));
+  light->keepAspect = light->rayTarget = false;
+  if (acts) light->color.a = 0;
+  FadeTo(*light, acts ? 1 : 0, kFadeTime);
+}
+
 Task<> GenieBonus::LetAct(Genies::Genie genie, const Genies::Step& step) {
   constexpr float kPause = 1;
   if (!Genies::TakesPart(step.type, genie)) co_return;
   const std::vector<Cell> calls = Find([genie](int symbol) { return Genies::CallOf(symbol) == genie; });
   if (calls.empty()) co_return;
+  ColourPlace(genie, true);
   co_await Appear(genie);
   co_await (genie == Genies::Left    ? SetOnFire(step, calls)
             : genie == Genies::Right ? Double(step, calls)
                                      : BringJackpots(step, calls));
+  ColourPlace(genie, false);
   co_await WaitTimeAsync(kPause);
 }
 
