@@ -145,6 +145,7 @@ Task<> CargoBonus::Enter(StepContext now) {
                        .win = SlotModel().BonusGame->bonusWin,
                        .pays = [] { return Collected(FeatureBonusGame); }});
   End();
+  if (now.from == FeatureFreeGame) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts free spins again
   View().ContinueTurn(now.isReEnter);
 }
 
