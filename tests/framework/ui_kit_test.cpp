@@ -5,6 +5,7 @@
 #include "engine/device.h"
 #include "engine/frame.h"
 #include "engine/input.h"
+#include "engine/log.h"
 #include "engine/time.h"
 #include "engine/ui.h"
 
@@ -135,6 +136,21 @@ TEST_F(Panels, AFailedPanelLeavesNothingBehind) {
   EXPECT_EQ(UIKit::Root().SystemUI->ChildCount(), 0);
   EXPECT_EQ(Templated::alive, 0);
   EXPECT_TRUE(dynamic_cast<UIOther*>(UIKit::OpenPanel("ByName").Get()));
+}
+
+TEST_F(Panels, DataOfAnotherTypeIsReported) {
+  struct UIOtherData : UIPanelData {};
+  std::string errors;
+  SetLogHook([&](LogLevel, const std::string& text, const std::string&) { errors += text; });
+  UIKit::OpenPanel<UINote>(UILevel::System, UILongNoteData{});
+  UIKit::CloseAllPanel();
+  UIKit::OpenPanel<UINote>();
+  UIKit::CloseAllPanel();
+  EXPECT_EQ(errors, "");
+  UIKit::OpenPanel<UINote>(UILevel::System, UIOtherData{});
+  SetLogHook({});
+  EXPECT_TRUE(errors.starts_with("UINote needs UINoteData, but was opened with other data")) << errors;
+  TakeLog();
 }
 
 TEST_F(Panels, APanelThatOpensWhileAnotherClosesIsNew) {

@@ -65,6 +65,29 @@ TEST_F(Driving, CommandsSayWhatIsWrong) {
   for (const Case& c : kCases) EXPECT_EQ(Run(c.line), c.answer) << c.line;
 }
 
+TEST_F(Driving, AFailureNamesTheTestsLineAndTheCondition) {
+  const auto failure = [](const auto& step) -> std::string {
+    try {
+      step();
+    } catch (const DriveFailure& failed) {
+      return failed.what();
+    }
+    return "no failure";
+  };
+  const auto lineAbove = [](TestLine line = TestLine::current()) {
+    return "driver_test.cpp:" + std::to_string(line.line() - 1) + ": ";
+  };
+  std::string told = failure([&] { player.Until([] { return 1 > 2; }, 0.1); });
+  EXPECT_THAT(told, HasSubstr(lineAbove() + "waited in vain: "));
+  EXPECT_THAT(told, HasSubstr("return 1 > 2;"));
+  const auto helper = [&](TestLine line = TestLine::current()) {
+    const CalledFrom caller(line);
+    player.Until("gift", 0.1);
+  };
+  told = failure([&] { helper(); });
+  EXPECT_THAT(told, HasSubstr(lineAbove() + "\"gift\" did not appear (")) << "not the helper's own line";
+}
+
 TEST_F(Driving, ATapMeansTheElementThatNothingCovers) {
   Node* below = Panel("Below", {});
   AddButton(below, "ok", {100, 50})->Click(Teller("below"));
