@@ -2,15 +2,13 @@
 
 #include "api/game_app.h"
 #include "api/machine.h"
+#include "base/time_units.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "framework/ui_panel.h"
 #include "monkey_player.h"
 
 namespace {
-
-constexpr double kMinute = 60;
-constexpr std::int64_t kDayMillis = 24 * 60 * 60'000;
 
 // A player who comes each evening, and plays at a few machines. Counts the pages that open after a press on SPIN,
 // except those of the machine itself. `DAYS=8 MINUTES=20 TALK=1` plays a week, and prints each page with its minute.
@@ -34,7 +32,8 @@ struct Evenings : MonkeyPlayer {
       const std::string& name = panel->node->name;
       if (open.contains(panel) || lastPress != "ButtonSpin" || IsExpected(name)) continue;
       ++pages;
-      if (isTalkative) std::printf("%d %6.2f %s\n", evening, (Time::RealNow() - began) / kMinute, name.c_str());
+      if (isTalkative)
+        std::printf("%d %6.2f %s\n", evening, (Time::RealNow() - began) / double(kMinuteSeconds), name.c_str());
     }
     open = std::move(now);
   }
@@ -93,7 +92,7 @@ struct Evenings : MonkeyPlayer {
   }
   void PlayAt(const std::string& machine, double minutes) {
     ASSERT_TRUE(IsIdleAt("GameEntry_" + machine));
-    for (const double end = Time::RealNow() + minutes * kMinute; Time::RealNow() < end;) {
+    for (const double end = Time::RealNow() + minutes * double(kMinuteSeconds); Time::RealNow() < end;) {
       ASSERT_NO_FATAL_FAILURE(GetTo([this] { return IsIdle(); }));
       Pass(0.5);
       if (!IsIdle()) continue;

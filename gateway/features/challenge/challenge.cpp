@@ -239,12 +239,12 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
 
 // Returns true once a day, for players with enough tokens, if a page may open over the reels.
 bool ChallengeHall::IsTimeToInvite(const Player& player) {
-  constexpr const char* kDay = "challenge invitation";
+  constexpr const char* kInvitationDay = "challenge invitation";
   const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-  if (host_.goods.Count(player, kToken) < kInvited || host_.players.Number(player.userID, kDay) == today ||
+  if (host_.goods.Count(player, kToken) < kInvited || host_.players.Number(player.userID, kInvitationDay) == today ||
       !MayInterrupt(player))
     return false;
-  host_.players.SaveValue(player.userID, kDay, std::to_string(today));
+  host_.players.SaveValue(player.userID, kInvitationDay, std::to_string(today));
   return true;
 }
 
