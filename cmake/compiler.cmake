@@ -25,6 +25,10 @@ if(ENV_PROGRAM AND CMAKE_HOST_SYSTEM_NAME STREQUAL Linux)
   set_property(GLOBAL PROPERTY RULE_LAUNCH_COMPILE "${ENV_PROGRAM} GLIBC_TUNABLES=glibc.malloc.top_pad=67108864")
 endif()
 
+# CMake marks the precompiled headers as system headers, in which the compiler reports nothing. But message.h assigns
+# the numbers of messages, which must not be cut to 32 bits in silence.
+set(CMAKE_PCH_PROLOGUE "")
+
 # Single-precision results must not depend on fused operations. clang warns of what libstdc++ 12 does inside its own
 # std::stable_sort, wherever that is called.
 add_compile_options(-Wall -Wextra -Wshorten-64-to-32 -Wno-missing-field-initializers -Wno-deprecated-declarations

@@ -160,14 +160,19 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     ++series.showTimes;
     SaveToLocal();
   }
-  if (Join(popScene, series, popUp)) return;
-  // Some pop-ups open a moment later. If this one doesn't open at all, the series continues without it.
-  constexpr float kDelay = 2;  // seconds until the pop-up must be open
-  DelayManager::WaitTime(kDelay, [this, popScene, &series, &popUp, index = series.index] {
-    if (series.index != index || Join(popScene, series, popUp)) return;
-    LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
-    PopSceneUI(popScene, false);
-  });
+  if (!Join(popScene, series, popUp)) Await(popScene, series, popUp).Detach();
+}
+
+// Waits for a pop-up that opens a moment later. If it doesn't open at all, the series continues without it.
+Task<> PopSceneManager::Await(PopScene popScene, Series& series, const PopUp& popUp) {
+  constexpr double kTimeout = 2;
+  const int index = series.index;
+  for (const double end = Time::Now() + kTimeout; Time::Now() < end;) {
+    co_await NextFrame();
+    if (series.index != index || Join(popScene, series, popUp)) co_return;
+  }
+  LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
+  PopSceneUI(popScene, false);
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {

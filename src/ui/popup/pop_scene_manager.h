@@ -42,6 +42,7 @@ class PopSceneManager : public IController {
   Step TryPopUp(PopScene popScene, Series& series, int key);
   bool IsExistModule(const PopUp& popUp) const;
   void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
+  Task<> Await(PopScene popScene, Series& series, const PopUp& popUp);
   bool Join(PopScene popScene, Series& series, const PopUp& popUp);
   Task<> GoOnWithout(PopScene popScene, Series& series);
   void Finish(PopScene popScene, Series& series);
