@@ -182,7 +182,7 @@ static void WatchCoins() {
     }();
     const bool actsFirst = coin->node->name.ends_with("_10015") && id >= 4000;
     // These tickets give their amounts to the table's meter.
-    const bool hasPaid = coin->node->name == "SymbolAnim_2001_10016";
+    const bool hasPaid = coin->node->name.ends_with("_2001_10016");
     if (!coin->worth || id == 0 || actsFirst || hasPaid) continue;
     const CoinWorth worth = coin->worth(id, StateBet());
     if (worth.jackpot >= 0 || worth.coins + worth.number <= 0) continue;

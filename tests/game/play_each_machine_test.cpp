@@ -599,6 +599,13 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
     constexpr int kMaxLosses = 2;  // number of disconnects in a row, after which the game would give up
     int cuts = 0, inVain = 0;
     for (double next = Time::RealNow(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
+      if (game.Sees("UINetTip")) {  // the other players of a table-wide game don't wait long
+        plan.reset();
+        game.Tap("UINetTip/btnSure");
+        game.Until("BtnLater");
+        game.Tap("BtnLater");
+        GoIn();
+      }
       const bool isBack = GameSDK::Net().GetCurConnectStatue();
       if (isBack) inVain = 0;
       if (!isBack && inVain >= kMaxLosses) {

@@ -2,11 +2,15 @@
 
 #include "api/account.h"
 #include "api/bets.h"
+#include "api/connection.h"
 #include "api/constants.h"
 #include "api/machine_events.h"
 #include "api/mail.h"
+#include "api/panels/game.h"
 #include "api/server_clock.h"
+#include "api/user.h"
 #include "api/util.h"
+#include "app/login/reconnect_series.h"
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/resources.h"
@@ -29,6 +33,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/panel_transitions.h"
 
@@ -118,6 +123,11 @@ Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players) {
 
 void TableMeter::OnListenEvent() {
   neighbour->SetActive(false);
+  Application::OnPause(*this, [this](bool paused) { SetAway(paused); });
+  ReconnectSeries::Watch(*this, [this] { SetAway(true); }, [] {});
+  Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
+    if (event.ret) SetAway(false);
+  });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ReadAnswer();
     if (repeatRequest_) repeatRequest_();
@@ -160,6 +170,7 @@ void TableMeter::OnListenEvent() {
   });
   Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) {
     paid_ = event.totalWin;
+    GetModel<IUserModel>()->RevealCoins(event.totalWin);
     filled_ = event.curProcess;
     Show(false);
   });
@@ -171,6 +182,15 @@ void TableMeter::OnListenEvent() {
     const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
     if (std::ranges::any_of(event.msg->wins, isIt)) game_ = nullptr;
   });
+}
+
+// Called when the player leaves or returns. The other players don't wait.
+void TableMeter::SetAway(bool isAway) {
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  if (isAway) return void(awaySince_ = awaySince_ > 0 ? awaySince_ : now);
+  const std::int64_t since = std::exchange(awaySince_, 0);
+  if (since == 0 || !isPlaying_ || setup_.longestAbsence == 0 || now - since < setup_.longestAbsence) return;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);
 }
 
 void TableMeter::OnListenButton() {
@@ -259,8 +279,12 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   for (const Ref<Node>& cell : landed) PunchScale(*cell, {0.15F, 0.15F, 0}, setup_.pauseTime, 1);
   co_await WaitTimeAsync(setup_.pauseTime);
   play(setup_.flightSound);
-  for (const Ref<Node>& cell : landed)
-    if (cell) FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.flightTime);
+  for (const Ref<Node>& cell : landed) {
+    Node* const part = !cell || setup_.flyingPart.empty() ? cell.Get() : cell->FindDeep(setup_.flyingPart);
+    if (!part) continue;
+    FlyCopy(*part, part->Position(), *fill->node, {}, setup_.flightTime);
+    if (part != cell.Get()) part->SetActive(false);  // the symbol shows it again when it is reused
+  }
   co_await WaitTimeAsync(setup_.flightTime);
   play(setup_.arrivalSound);
   LightUp(*fill->node);
@@ -398,7 +422,7 @@ Task<> TableMeter::TellWin(std::int64_t won) {
 
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<IServerClock>()->GetServerTime();
-  const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
+  const int seconds = int(std::clamp<std::int64_t>(begins - now, 0, setup_.starts));
   if (setup_.calls) setup_.calls();
   co_await RunDialog<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
 }

@@ -34,6 +34,9 @@ class TableMeter : public AbstractMonoController {
     bool endsMissed = false;     // true: also tells the server about the end of a game that wasn't shown
     bool showsOwnHead = false;   // true: the player's own picture appears beside the meter, like a neighbour's
     bool tellsProgress = false;  // true: also sends the meter's count at the end of a game
+    // After an absence of this many seconds during the game, the player has to log in again; 0: no limit.
+    int longestAbsence = 0;
+    std::string flyingPart;  // part of a symbol that flies into the meter, such as its amount; empty: the whole symbol
     std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
     // In seconds:
     //  pauseTime: landed symbols swell
@@ -75,6 +78,7 @@ class TableMeter : public AbstractMonoController {
   msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // the meter's state in the last reply
   void ReadAnswer();
   void Show(bool isSeen);
+  void SetAway(bool isAway);
   void ShowOwnCredits();
   void ShowHead(const Slot2::TCbUser& who);  // shows a player who has filled the meter further
   bool IsIdle() const;
@@ -101,6 +105,7 @@ class TableMeter : public AbstractMonoController {
   msg::Sub<Slot2::TCbUser> own_;  // this player, as the server has described it last
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
+  std::int64_t awaySince_ = 0;  // when the player has left the game or lost the connection, in seconds; 0: present
   bool hasEntered_ = false, isPlaying_ = false;
   bool othersPlay_ = false;  // true: other players are playing a game without this player
   std::deque<Result> answers_;

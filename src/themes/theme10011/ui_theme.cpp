@@ -48,6 +48,7 @@ void UITheme_10011::OnInit() {
                .leaves = {.exitTime = 0.4F, .continueDelay = 0},
                .collect = {.panel = "UISocialCollect_10011", .exitTime = 0.9F, .fill = PressesItself},
                .interrupts = true,
+               .longestAbsence = 8,
                .flightSound = "coin_collection",
                .arrivalSound = "coin_hit",
                .flightTime = 0.3F,

@@ -22,12 +22,15 @@ void UITheme_10016::OnInit() {
   CycleTips(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = {.panel = "UICbCollect_10016"},
                .tellsProgress = true,
+               .longestAbsence = 4,
+               .flyingPart = "Amount",
                .pauseTime = 0.1F,
                .flightTime = 0.8F,
                .continueDelay = 1.4F,
