@@ -17,9 +17,8 @@ void PrizeFrame::Open() {
 
 void PrizeFrame::Add(std::int64_t coins) {
   constexpr int kDigits = 12;
-  constexpr float kCountTime = 0.5F;
   const std::int64_t before = std::exchange(paid_, paid_ + coins);
-  if (coins > 0) Coins::ShowCoinAnimation(*reward, before, paid_, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
+  if (coins > 0) Coins::ShowCoinAnimation(*reward, before, paid_, {}, EGoldShowType::Default, kDigits, -1, countTime);
   if (coins > 0) PunchScale(*frame, {0.08F, 0.08F, 0}, 0.2F, 1);
 }
 

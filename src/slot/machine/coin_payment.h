@@ -23,6 +23,8 @@ void RingForJackpot();  // also mutes the music until the jackpot's dialog close
 // A frame over the reels, in which the win of a bonus is counted up.
 class PrizeFrame : public AbstractMonoController {
  public:
+  float countTime = 0.5F;  // seconds in which the frame counts up to a new sum
+
   void Open();
   void Add(std::int64_t coins);
   void Close() { frame->SetActive(false); }

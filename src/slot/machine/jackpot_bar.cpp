@@ -76,13 +76,17 @@ void JackpotBar::FreezeForBonus() {
 }
 
 void JackpotBar::Follow(const BoardShownEvent& event) {
-  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  if (system->LocalCurStatus() != E_FEATURE_GAME::FeatureBonusGame) return void(boardBefore_ = event.Board);
+  if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureBonusGame)
+    return void(boardBefore_ = event.Board);
   if (!freezesWithBoard) return;
-  if (event.Board != boardBefore_) return frozen_ ? void() : FreezeForBonus();
-  const bool isFree = GetModel<ISlotGameModel>()->HasFreeGame;
-  if (std::exchange(frozen_, false))
-    Restart(system->FeatureSlotBetCfg(isFree ? E_FEATURE_GAME::FeatureFreeGame : E_FEATURE_GAME::FeatureMainGame).bet);
+  if (event.Board == boardBefore_) return ClimbAgain();
+  if (!frozen_) FreezeForBonus();
+}
+
+void JackpotBar::ClimbAgain() {
+  using enum E_FEATURE_GAME;
+  const E_FEATURE_GAME next = GetModel<ISlotGameModel>()->HasFreeGame ? FeatureFreeGame : FeatureMainGame;
+  if (std::exchange(frozen_, false)) Restart(GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(next).bet);
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {

@@ -43,9 +43,10 @@ class JackpotBar : public AbstractMonoController {
 
   // A bonus stops the amounts, and shows what it can win. If `freezesWithBoard` is false, this happens as soon as the
   // bonus begins. If it is true, the amounts stop when the bonus shows its board, and grow again with the board from
-  // before, so that a transition hides the change. A bonus without a board then calls FreezeForBonus itself.
+  // before, so that a transition hides the change. A bonus without a board then calls both functions itself.
   bool freezesWithBoard = false;
   void FreezeForBonus();
+  void ClimbAgain();
   // Shows the amounts that a bonus can win. During the bonus, these amounts don't grow.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
   std::vector<std::int64_t> InBonus() const;  // what each jackpot pays in the bonus

@@ -108,7 +108,6 @@ class JackpotPick : public MachineState {
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     theme.Jackpots().FreezeForBonus();
     pickGame->SetActive(true);
-    static_cast<UITheme_10054&>(View()).Jackpots().FreezeForBonus();  // this game has no board of its own
     co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
@@ -126,6 +125,7 @@ class JackpotPick : public MachineState {
     co_await View().BigWinEffect();
     co_await Cover(kBackTransition);
     pickGame->SetActive(false);
+    theme.Jackpots().ClimbAgain();
     theme.ThreePots().Show(theme.Levels());
     if (now.from == FeatureFreeGame) theme.ResumeFreeMusic();
     co_await AfterTransition();
