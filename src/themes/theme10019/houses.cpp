@@ -135,7 +135,7 @@ void HouseBoard::Show(const Grid& levels) {
 // --- Houses ---
 
 void HouseBoard::Darken(bool isDark) {
-  constexpr float kTime = 0.8F, kDarkAlpha = 0.8F;
+  constexpr float kTime = 0.8F, kDarkAlpha = 0.65F;
   if (!isDark) {
     if (const Ref<Node> shade = std::exchange(shade_, nullptr)) shade->DestroyLater();
     return;
