@@ -113,7 +113,7 @@ TEST_F(Scenery, AnExpiredFrameIsTakenOff) {
   PlatModel::Register(GameApp::Interface(), &plat);
   GameApp::Interface().RegisterModel<IGoodsModel>(&goods);
   goods.ExpirePropList() = {ExpireProp{.propID = 40001, .subPropID = 0, .expireTime = -1},
-                            ExpireProp{.propID = 40002, .subPropID = 0, .expireTime = now + 1000},
+                            ExpireProp{.propID = 40002, .subPropID = 0, .expireTime = std::int32_t(now + 1000)},
                             ExpireProp{.propID = 40003, .subPropID = 0, .expireTime = 1000}};
   const std::pair<int, int> cases[] = {{3, 3}, {40000, 40000}, {40001, 40001}, {40002, 40002}, {40003, 0}, {40009, 0}};
   for (const auto& [frame, left] : cases) {

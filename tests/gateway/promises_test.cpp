@@ -341,7 +341,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   ServerPlayer().level = 20;
   ServerPlayer().coins = 100'000'000;
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
-  constexpr std::int64_t kLeague = 101;
+  constexpr std::int32_t kLeague = 101;
   std::map<std::int64_t, std::int64_t> before;  // points of the other players
   const auto ask = [&] {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});

@@ -228,7 +228,7 @@ TEST_F(State, DaysChangeAtTheServersMidnight) {
   clock.now = midnight;
   EXPECT_EQ(system->GetTomorrowTime(), midnight + kDaySeconds);
 
-  LogIn({.timeZone = 5 * kHourMillis + 30 * kMinuteMillis});
+  LogIn({.timeZone = std::int32_t(5 * kHourMillis + 30 * kMinuteMillis)});
   EXPECT_TRUE(system->CheckIsDiffDay(19676 * kDaySeconds - 11 * kHourSeconds / 2 - 1,
                                      19676 * kDaySeconds - 11 * kHourSeconds / 2, true));
   EXPECT_EQ(system->GetTomorrowTime(), 19676 * kDaySeconds - 5 * kHourSeconds);
