@@ -248,7 +248,7 @@ class UINewTask : public PopBackView {
   // Opens the place where the task can be done, or tells why it isn't available.
   void Go(NewTaskRow& row) {
     const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
-    if (!config || isBusy_) return;
+    if (!config) return;
     const auto kind = std::ranges::find(config->DailyMission, *row.task->eventID, &MissionTypeConfig::eventID);
     if (kind == config->DailyMission.end() || kind->btnID == 0) return;
     const auto id = ButtonID(kind->btnID);

@@ -158,10 +158,8 @@ class UITop_Normal : public AbstractView {
   void RollTo(std::int64_t gold, float seconds) {
     if (rolling_) rolling_->Kill();
     rolling_ = TweenTo([] { return 0.0; },
-                       [this, from = shownGold_, gold](double part) {
-                         ShowGold(BoundedAdd(from, BoundedAmount(double(WrapSub(gold, from)) * part)));
-                       },
-                       1, seconds);
+                       [this, from = shownGold_, gold](double part) { ShowGold(RollingAmount(from, gold, part)); }, 1,
+                       seconds);
     rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table-wide game may have stopped game time
   }
 

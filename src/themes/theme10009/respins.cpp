@@ -385,7 +385,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
   respins->cells = &AddCellBoard(board, kReels, kRows, 2021);
   respins->frame = on.Add<PrizeFrame>();
-  respins->frame->countTime = 0.2F;  // the next coin follows soon
+  respins->frame->countTime = 0;  // the next coin follows too soon for a count
   return respins;
 }
 

@@ -70,7 +70,7 @@ TEST_F(Visit, ExplainsTheFirstMachineToANewPlayer) {
   game.Tap("BtnLogin");
   game.Until("UIGuideStart");
   const std::int64_t before = Gold();
-  EXPECT_EQ(game.Text("UIGuideStart/lAward"), "5,000,000K");
+  EXPECT_EQ(game.Text("UIGuideStart/lAward"), "5,000,000,000");
   game.Tap("UIGuideStart/BtnCollect");
   game.Until("UIGuideFirstSpin");
   EXPECT_EQ(Gold(), before + 5'000'000);
