@@ -117,6 +117,9 @@ class MachineView : public AbstractView {
   WinEffect award, bigWin;
   // If this is true, a bonus without jackpots (`jpShow`) in the reply is skipped. The bonus's win is still paid.
   bool needsBonusJackpots = false;
+  // True if the machine has no base game, so that the player leaves it after a feature. The feature's board and bottom
+  // bar stay until then.
+  bool isLeftAfterFeature = false;
 
   void OnInit() override;
   void OnListenEvent() override;

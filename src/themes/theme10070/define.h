@@ -5,6 +5,7 @@ namespace Theme10070 {
 
 constexpr const char* kMachine = "10070";
 constexpr int kSymbols = 11, kWild = 1001, kCoin = 2001;
+constexpr int kFirstLowCard = 7;  // this symbol and all after it up to kSymbols are low cards
 
 enum Board { BaseBoard, LowBoard, HighBoard };
 enum Crew { Dragon, Camel, Bull, Jaguar, kCrew };

@@ -179,8 +179,11 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  // Shows new symbols on the reels, because some of the old ones were just removed from the game.
-  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();
+  // Replaces the low cards on the reels, because they were just removed from the game.
+  for (const Ref<UISGReel>& reel : View().Board().Reels)
+    for (int cell = 0; cell < reel->CellCount(); ++cell)
+      if (reel->ValueAt(cell) >= kFirstLowCard && reel->ValueAt(cell) < kSymbols)
+        reel->SetSymbol(cell, reel->GetRandom());
 }
 
 Task<> CrewGames::Enter(StepContext now) {

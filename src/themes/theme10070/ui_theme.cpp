@@ -36,6 +36,7 @@ class Arrival : public BaseSpins {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10070_" + sound); }
 
 void UITheme_10070::OnInit() {
+  isLeftAfterFeature = true;
   base = node->Add<Arrival>();
   MachineView::OnInit();
   free = AddFreeGames(*node);
@@ -77,8 +78,6 @@ void UITheme_10070::OnBoardShown(int board) {
 Task<> UITheme_10070::EndTurn(bool isReEnter) {
   if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  ShowBoard(BaseBoard);
-  UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();
   system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
