@@ -128,11 +128,6 @@ void CellBoard::Release(Cell at) {
   ShowWindow(at, true);
 }
 
-void CellBoard::Clear(Cell at) {
-  board_->Reels[std::size_t(ReelOf(at))]->SetSymbolRandom();
-  Release(at);
-}
-
 std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto openBefore = [this](int reel) {

@@ -31,8 +31,7 @@ class CellBoard : public AbstractMonoController {
   void Dim();                                        // darkens turning cells, and lets landing symbols flash
   void Show(const Grid& grid);                       // shows these symbols, which stay during spins; 0: the cell spins
   void Release();                                    // lets all cells spin again
-  void Release(Cell at);                             // lets this cell spin again
-  void Clear(Cell at);                               // the same, and replaces its symbol with a random one
+  void Release(Cell at);                             // lets this cell spin again, with a random symbol until then
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even behind a symbol that stays
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);

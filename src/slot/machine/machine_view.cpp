@@ -168,9 +168,10 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
     // True if a feature was played. Its win is celebrated now, even after re-entry.
     const bool hasPlayed = now_.from > FeatureMainGame;
     // Shows the base game and its bottom bar at once, while a transition still covers the screen.
-    if (shown_ != 0 && !isLeftAfterFeature) ShowBoard(0);
-    if ((hasPlayed || SpinWin::OfTurn().HasDisplay()) && !isLeftAfterFeature)
-      UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
+    if (!isLeftAfterFeature) {
+      if (shown_ != 0) ShowBoard(0);
+      if (hasPlayed || SpinWin::OfTurn().HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
+    }
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);

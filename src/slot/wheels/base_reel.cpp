@@ -18,6 +18,19 @@ constexpr double kTolerance = 1e-4;  // in units; smaller distances are rounding
 
 }  // namespace
 
+BaseReel::ReelCfg BaseReel::BonusWheel(int itemCount, Vec2 cellSize, float maxSpeed) {
+  return {.itemCount = itemCount,
+          .cellSize = cellSize,
+          .upBounce = 0,
+          .upBounceTime = 0,
+          .speedUpTime = 1,
+          .rotateTime = 3,
+          .maxSpeed = maxSpeed,
+          .downBounce = 0,
+          .speedDownTime = 4,
+          .downBounceTime = 0};
+}
+
 void BaseReel::Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped) {
   cfg_ = std::move(data);
   icons_ = std::move(items);

@@ -57,6 +57,10 @@ class BaseReel : public Component {
     int startIndex = 0;  // index of the icon with which the strip begins
   };
 
+  // Returns the settings of a bonus wheel that looks like a reel. It turns for 3 seconds, then slows down for 4
+  // seconds, and doesn't bounce.
+  static ReelCfg BonusWheel(int itemCount, Vec2 cellSize, float maxSpeed);
+
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
   // Changes the `key`, `addEndPos` and `startIndex` of the settings, if `data` has values for them.
   void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});

@@ -68,20 +68,11 @@ class UIWheel_10004 : public MachineDialog {
       icons.push_back({.key = std::to_string(icons.size()), .node = icon});
     }
     reel_ = strip->Add<BaseReel>();
-    reel_->Init(std::move(icons),
-                {.itemCount = 5,
-                 .key = std::to_string(FieldOf(Data<UIWheel_10004Data>()->result)),
-                 .cellSize = fields[0]->Size(),
-                 .upBounce = 0,
-                 .upBounceTime = 0,
-                 .speedUpTime = 1,
-                 .rotateTime = 3,
-                 .maxSpeed = 2010,
-                 .downBounce = 0,
-                 .speedDownTime = 4,
-                 .downBounceTime = 0,
-                 .deltaType = 2},
-                {});
+    constexpr float kSpeed = 2010;
+    BaseReel::ReelCfg motion = BaseReel::BonusWheel(5, fields[0]->Size(), kSpeed);
+    motion.key = std::to_string(FieldOf(Data<UIWheel_10004Data>()->result));
+    motion.deltaType = 2;
+    reel_->Init(std::move(icons), std::move(motion), {});
   }
   // Enables the wheel's button, once the transition has left the screen.
   Task<> Invite() {

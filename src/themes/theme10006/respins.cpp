@@ -234,7 +234,7 @@ Task<> Respins::Merge() {
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
     if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlightTime);
-    cells->Clear(cell);
+    cells->Release(cell);
     co_await WaitTimeAsync(kFlightTime);
     gathered += worth;
     SlotSound::Instance().PlaySoundWithInterval("th10006_symbol_collection", 0.1F);

@@ -246,7 +246,7 @@ constexpr float kShrinkTime = 0.25F;
 
 Task<> Respins::Leave(Cell at) {
   co_await Shrink(at, {0, 0, 1}, kShrinkTime);
-  cells->Clear(at);
+  cells->Release(at);
 }
 
 Task<> Respins::AddSpin(Cell at, int total) {
@@ -254,7 +254,7 @@ Task<> Respins::AddSpin(Cell at, int total) {
   co_await Shrink(at, {0, 0, 1}, kShrinkTime);
   Play("Yuanbao_fly");
   if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlightTime);
-  cells->Clear(at);
+  cells->Release(at);
   co_await WaitTimeAsync(kLightTime);
   Play("Yuanbao_reward");
   co_await WaitTimeAsync(kCountTime);

@@ -403,18 +403,7 @@ void UISocialPick_10011::FillStrip() {
     icons.push_back({.key = std::to_string(icons.size()), .node = icon});
   }
   reel_ = strip->Add<BaseReel>();
-  reel_->Init(std::move(icons),
-              {.itemCount = 3,
-               .cellSize = field->Size(),
-               .upBounce = 0,
-               .upBounceTime = 0,
-               .speedUpTime = 1,
-               .rotateTime = 3,
-               .maxSpeed = 2070,
-               .downBounce = 0,
-               .speedDownTime = 4,
-               .downBounceTime = 0},
-              {});
+  reel_->Init(std::move(icons), BaseReel::BonusWheel(3, field->Size(), kWheelSpeed), {});
 }
 
 Task<> UISocialPick_10011::Roll(int tenths) {

@@ -37,19 +37,9 @@ class UIWheel_10011 : public MachineDialog {
       icons.push_back({.key = std::to_string(icons.size()), .node = icon});
     }
     auto* const reel = strip.Add<BaseReel>();
-    reel->Init(std::move(icons),
-               {.itemCount = 5,
-                .key = std::to_string(lands < std::ptrdiff_t(fields.size()) ? lands : 0),
-                .cellSize = fields.front()->Size(),
-                .upBounce = 0,
-                .upBounceTime = 0,
-                .speedUpTime = 1,
-                .rotateTime = 3,
-                .maxSpeed = 2070,
-                .downBounce = 0,
-                .speedDownTime = 4,
-                .downBounceTime = 0},
-               std::move(stopped));
+    BaseReel::ReelCfg motion = BaseReel::BonusWheel(5, fields.front()->Size(), kWheelSpeed);
+    motion.key = std::to_string(lands < std::ptrdiff_t(fields.size()) ? lands : 0);
+    reel->Init(std::move(icons), std::move(motion), std::move(stopped));
     return *reel;
   }
   Task<> Spin() {

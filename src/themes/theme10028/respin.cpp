@@ -224,7 +224,7 @@ Task<> FeastRespin::TakeBell(int board, Cell at) {
   CellBoard& own = *cells[std::size_t(board)];
   if (Node* const bell = own.Held().At(at)) PunchScale(*bell, {0.5F, 0.5F, 0}, kRingTime, 4);
   co_await WaitTimeAsync(kRingTime);
-  own.Clear(at);
+  own.Release(at);
 }
 Task<> FeastRespin::Open(int board, Vec3 from) {
   constexpr float kFlightTime = 0.5F, kShowTime = 2.5F, kFadeTime = 0.5F;
