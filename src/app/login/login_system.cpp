@@ -174,7 +174,7 @@ void LoginSystem::RandomHeadInfo() {
 
 void LoginSystem::CheckLoginPopFirstPay() {
   if (!GetSystem<ISignedSystem>()->IsFirstLoginToday(false)) return;
-  GetSystem<IStorageSystem>()->SetDataById(kFirstPayPops, 0);
+  GetSystem<IStorageSystem>()->SetData(kFirstPayPops, 0);
 }
 
 bool LoginSystem::CheckForceXZ() {

@@ -18,8 +18,7 @@
 #include "api/report.h"
 #include "api/server_clock.h"
 #include "api/sign_in.h"
-#include "api/storage.h"
-#include "api/treasure.h"
+#include "features/gifts/device_notes.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
@@ -27,7 +26,6 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/products.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -77,8 +75,6 @@ void FirstPayGiftSystem::OnInit() {
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
-    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
-                                            [this](const auto& result) { ShowPurchase(result->rewardInfo); });
     GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
       const auto packs = Packs();
       const auto place = std::size_t(GearOf(product));
@@ -86,19 +82,6 @@ void FirstPayGiftSystem::OnInit() {
                                        .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
     });
   });
-}
-
-// Shows what a purchase has brought. Then opens the panel with the bought pack again, if it was closed.
-void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
-  constexpr auto kPanel = Define::C_Layer::LayerID::UIFirstPayGift;
-  GetSystem<INotifySystem>()->GetAwardByReward(
-      reward,
-      [this] {
-        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [] {
-          if (!LayerManager::FindPanel("UIFirstPayGift")) LayerManager::OpenPanel(kPanel);
-        });
-      },
-      true);
 }
 
 void FirstPayGiftSystem::TakePacks(const msg::Sub<UserFirstPayInfo>& packs) {
@@ -155,10 +138,9 @@ bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
   }
   if (!isNew) return false;
   if (popScene == PopScene::BackToLobby) {
-    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    const int returns = storage->GetDataByIdOr<int>(kReturns);
+    const int returns = DeviceNotes::Get(kReturns);
     if (returns >= kMostReturns) return false;
-    storage->SetDataById(kReturns, returns + 1);
+    DeviceNotes::Set(kReturns, returns + 1);
     return Open(popScene, {ClickAction::BackLobbyFirstPayOpen, ZFSceneID::BackLobbyFirstPayGift});
   }
   const auto levels = GetModel<IQHModel>()->GetFirstPayLvUpCfg().lvUpCfg;

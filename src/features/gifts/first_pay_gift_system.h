@@ -6,7 +6,6 @@
 enum class PopScene;
 
 namespace PlatEvent {
-struct RewardInfo;
 struct UserFirstPayInfo;
 }  // namespace PlatEvent
 
@@ -26,5 +25,4 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
  private:
   void OnInit() override;
   void TakePacks(const msg::Sub<PlatEvent::UserFirstPayInfo>& packs);
-  void ShowPurchase(const msg::Sub<PlatEvent::RewardInfo>& reward);
 };

@@ -87,43 +87,25 @@ constexpr int kSpeedGiftTool = 200101, kFirstPayTool = 200121, kMonthCardTool = 
               kLimitGiftTool = 300140;
 
 void AddTools(FeatureRegistry& registry) {
-  registry.Tool<ToolSpeedGift>({.id = SpeedGift,
-                                .name = "ToolSpeedGift",
-                                .place = 11,
-                                .open =
-                                    [] {
-                                      LayerManager::OpenPanel(LayerID::UISpeedGift,
-                                                              UISpeedGiftData{.ZFSceneID = kSpeedGiftTool});
-                                      System<IReportSystem>()->ReportClickAction(Click::ClickGameSpeedGiftOpen);
-                                    },
-                                .isThere = Always});
-  registry.Tool<ToolMonthCard>({.id = MonthCard,
-                                .name = "ToolMonthCard",
-                                .place = 12,
-                                .gate = Checked,
-                                .open = [] { System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None); },
-                                .isThere = Always});
-  registry.Tool<ToolFirstPayGift>({.id = FirstPayGift,
-                                   .name = "ToolFirstPayGift",
-                                   .place = 13,
-                                   .open =
-                                       [] {
-                                         System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
-                                         LayerManager::OpenPanel(LayerID::UIFirstPayGift,
-                                                                 UIFirstPayGiftData{.ZFSceneID = kFirstPayTool});
-                                       },
-                                   .isThere = Always});
-  registry.Tool<ToolNormalGift>(
-      {.id = NormalGift,
-       .name = "ToolNormalGift",
-       .place = 14,
-       .open = [] { System<IGiftSystem>()->OpenUINormalGift(kNormalGiftTool, PopScene::None); },
-       .isThere = Always});
-  registry.Tool<ToolLimitGift>({.id = LimitGift,
-                                .name = "ToolLimitGift",
-                                .place = 15,
-                                .open = [] { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftTool, PopScene::None); },
-                                .isThere = Always});
+  registry.Tool<ToolSpeedGift>({.id = SpeedGift, .name = "ToolSpeedGift", .place = 11, .open = [] {
+                                  LayerManager::OpenPanel(LayerID::UISpeedGift,
+                                                          UISpeedGiftData{.ZFSceneID = kSpeedGiftTool});
+                                  System<IReportSystem>()->ReportClickAction(Click::ClickGameSpeedGiftOpen);
+                                }});
+  registry.Tool<ToolMonthCard>({.id = MonthCard, .name = "ToolMonthCard", .place = 12, .gate = Checked, .open = [] {
+                                  System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None);
+                                }});
+  registry.Tool<ToolFirstPayGift>({.id = FirstPayGift, .name = "ToolFirstPayGift", .place = 13, .open = [] {
+                                     System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
+                                     LayerManager::OpenPanel(LayerID::UIFirstPayGift,
+                                                             UIFirstPayGiftData{.ZFSceneID = kFirstPayTool});
+                                   }});
+  registry.Tool<ToolNormalGift>({.id = NormalGift, .name = "ToolNormalGift", .place = 14, .open = [] {
+                                   System<IGiftSystem>()->OpenUINormalGift(kNormalGiftTool, PopScene::None);
+                                 }});
+  registry.Tool<ToolLimitGift>({.id = LimitGift, .name = "ToolLimitGift", .place = 15, .open = [] {
+                                  System<IGiftSystem>()->OpenUILimitGift(kLimitGiftTool, PopScene::None);
+                                }});
 }
 
 }  // namespace

@@ -15,8 +15,8 @@
 #include "api/purchase_scenes.h"
 #include "api/remote_config.h"
 #include "api/report.h"
-#include "api/storage.h"
 #include "engine/random.h"
+#include "features/gifts/device_notes.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_tool_events.h"
@@ -112,10 +112,9 @@ void SpeedGiftSystem::CheckSpeedGift() {
   // The button's position beside the reels; lower numbers come first.
   constexpr int kToCollect = 100, kNothingDue = 1000;
   if (!IsRunning()) {
-    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     // Without a pack, forgets that the player has seen how the steps unlock, so that the next pack shows this again.
     for (const std::string_view lock : {kSecondLock, kThirdLock})
-      if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
+      if (DeviceNotes::Get(lock) != 0) DeviceNotes::Set(lock, 0);
     return;
   }
   SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
@@ -141,9 +140,8 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
-    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    if (std::ranges::count(levels, level) == 0 || storage->GetDataByIdOr<int>(key) == 1) return false;
-    storage->SetDataById(key, 1);
+    if (std::ranges::count(levels, level) == 0 || DeviceNotes::Get(key) == 1) return false;
+    DeviceNotes::Set(key, 1);
   }
   if (!isForSale) return false;
   GetSystem<IReportSystem>()->ReportClickAction(offer->report);

@@ -1,8 +1,8 @@
 #include "api/connection.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
-#include "api/storage.h"
 #include "base/texts.h"
+#include "features/gifts/device_notes.h"
 #include "features/gifts/gift_data.h"
 #include "features/gifts/gift_events.h"
 #include "features/gifts/gift_products.h"
@@ -111,7 +111,6 @@ class UISpeedGift : public PopBackView {
     const bool isBought = SpeedGiftSystem::IsBought();
     btn_buy->Show(!isBought);
     const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
-    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
       if (i == 0) {
@@ -125,8 +124,8 @@ class UISpeedGift : public PopBackView {
                                     : FormatText("BOOST {0} LEVELS", *pack->upCfg[i]->upLevel);
       steps[i]->Show(words, isCollected, isDue, !isDue && !isCollected);
       const std::string_view seen = i == 1 ? SpeedGiftSystem::kSecondLock : SpeedGiftSystem::kThirdLock;
-      if (!isDue || storage->GetDataByIdOr<int>(seen) != 0) continue;
-      storage->SetDataById(seen, 1);
+      if (!isDue || DeviceNotes::Get(seen) != 0) continue;
+      DeviceNotes::Set(seen, 1);
       steps[i]->PlayUnlock();
     }
   }

@@ -19,6 +19,7 @@
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
+#include "features/gifts/speed_gift_system.h"
 #include "features/lobby/panel_ids.h"
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
@@ -354,7 +355,7 @@ TEST_F(Gifts, ARewardCollectedAsThePanelClosesIsShown) {
   EXPECT_EQ(System<IFirstPayGiftSystem>()->GetFirstPayGiftState(), 1002) << "nothing more today";
 }
 
-TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
+TEST_F(Gifts, AfterALatePaymentTheButtonLeadsToTheSpecialPacksFirstDay) {
   AllowOffers({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
@@ -363,6 +364,9 @@ TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
   game.Tap("UIFirstPayGift/btn_close");
   game.Gone("UIFirstPayGift");
   Collect();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIFirstPayGift"));
+  TapLobbyButton("FirstPayGift");
   Comes("UIFirstPayGift");
   game.Tap("UIFirstPayGift/btn_collect");
   Collect();
@@ -441,6 +445,28 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), ServerValue());
 }
 
+TEST_F(Gifts, ABoostIsOfferedOnceALevelOnEachDevice) {
+  Player::newcomer.level = 45;
+  const auto isOffered = [] {
+    return dynamic_cast<SpeedGiftSystem&>(*System<ISpeedGiftSystem>()).ShowOffer(PopScene::SpinFinish);
+  };
+  const auto changePlayer = [this](const char* userID) {
+    LogOut();
+    SetGuest(userID);
+    TriggerEvents("signed 2 1 0\ngift boost\n");
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000");
+    game.Wait(3);
+  };
+  LogIn("vip 4 8000\ngift boost\n");
+  System<IStorageSystem>()->SetDataById("UISpeedGiftLvUp_45", 1);  // older versions saved this for each player
+  EXPECT_FALSE(isOffered());
+  changePlayer("654321");
+  EXPECT_TRUE(isOffered());
+  changePlayer("654322");
+  EXPECT_FALSE(isOffered()) << "another player has seen it";
+}
+
 // The payment arrives after the player has closed the offer. The offer's banner in the lobby must disappear then.
 TEST_F(Gifts, TheFirstPackIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.paid = 0;
@@ -496,12 +522,12 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   Collect();
   game.Tap("UISpeedGift/btn_close");
   game.Gone("UISpeedGift");
-  EXPECT_FALSE(game.Sees("ToolLimitGift"));
   GiftModel::Instance().LimitGiftInfo =
       PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + kHourSeconds};
   Model<IGiftModel>()->IsShowLimitGift(true);
   OpenTools(game);
-  game.Until("ToolLimitGift");
+  game.Until([&] { return !game.Sees("ToolNormalGift"); });
+  EXPECT_FALSE(game.Sees("ToolLimitGift")) << "new offers get their buttons in the next machine";
 
   const auto column = UIKit::OpenPanel<UIThemeGiftTool>(UILevel::PopUI);
   game.Wait(1);
