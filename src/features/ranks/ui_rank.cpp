@@ -65,11 +65,10 @@ class UIRank : public PopBackView {
       btn_divisions{*this, "btn_divisions"}, btn_closePop{*this, "btn_closePop"};
   Element<Node> rank{*this, "rank"}, divisions{*this, "divisions"}, Rows{*this, "Rows"},
       ContentDivisions{*this, "ContentDivisions"}, unlock{*this, "unlock"}, locked{*this, "locked"},
-      curLv{*this, "curLv"}, pop{*this, "pop"};
+      curLv{*this, "curLv"}, pop{*this, "pop"}, popGoods_{*this, "pop/Place/Goods"};
   Element<Text> time{*this, "time"}, lockedText{*this, "locked/Text"}, coinBenefit{*this, "coinBenefit/Value/Text"},
       shopBenefit{*this, "shopBenefit/Value/Text"};
   Elements<Node> podium_{*this, "number_{}", 3};
-  Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
   PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0); }};
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
@@ -292,7 +291,8 @@ class UIRank : public PopBackView {
     pop->SetActive(!goods.empty());
     if (goods.empty()) return;
     pop->SetPosition({pop->Position().x, at.y, 0});
-    GoodsCell::Fill(popGoods_, goods, GoodsCell::Boosts::Lasting);
+    while (popGoods_->ChildCount() < int(goods.size())) popGoods_->Child(0)->Copy(popGoods_.Get());
+    GoodsCell::Fill(*popGoods_, goods, GoodsCell::Boosts::Lasting);
   }
 
   // --- A season's end ---

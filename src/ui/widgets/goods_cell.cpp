@@ -52,14 +52,14 @@ void GoodsCell::Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<GoodsC
   }
 }
 
-void GoodsCell::Fill(Node& row, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+void GoodsCell::Fill(Node& row, const std::vector<msg::Sub<GoodsCfg>>& goods, Boosts boosts) {
   row.SetActive(!goods.empty());
   float width = 0;
   for (int i = 0; i < row.ChildCount(); ++i) {
     Node& cell = *row.Child(i);
     cell.SetActive(i < int(goods.size()));
     if (i >= int(goods.size())) continue;
-    cell.GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+    cell.GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)], boosts);
     width += cell.Size().x;
   }
   const float scale = width > 0 ? std::min(1.F, row.Parent()->Size().x / width) : 1;

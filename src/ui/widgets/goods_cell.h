@@ -22,7 +22,7 @@ class GoodsCell : public Component {
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods,
                    Boosts boosts = Boosts::Added);
   // Shows a list of goods in the children of `row`. A row that is too wide gets smaller.
-  static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+  static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods, Boosts boosts = Boosts::Added);
 
  private:
   Element<Image> content{*this, "content"};

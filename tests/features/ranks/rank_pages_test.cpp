@@ -7,9 +7,11 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/ranks/panel_ids.h"
+#include "features/ranks/rank_events.h"
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -36,6 +38,16 @@ struct RankPages : GameFixture {
   }
   std::string Text(const std::string& name) const { return game.Text(name); }
 };
+
+TEST_F(RankPages, APrizeOfManyGoodsIsShownWhole) {
+  LogIn("league 7 4\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  game.Until("UIRank");
+  const msg::Sub<PlatEvent::GoodsCfg> coins(PlatEvent::GoodsCfg{.type = 1, .num = 1'200'000});
+  GameApp::Interface().SendEvent(RankGoodsPopEvent{.goods = {coins, coins, coins, coins, coins}});
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIRank/pop"), "1.2B, 1.2B, 1.2B, 1.2B, 1.2B");
+}
 
 // "league 7 4" puts the player in seventh place of the fourth division.
 TEST_F(RankPages, ShowTheGroupAndItsPrizes) {
