@@ -106,15 +106,15 @@ class UIBuildDreamOpenBox3 : public SystemView {
     if (next) next();
   }
   Task<> ShowTown(Sub<DreamBookAddPoint> town) {
-    constexpr float kShowTime = 2, kFadeTime = 0.5F, kPauseBeforeCoins = 0.8F, kReadTime = 3.5F;
+    constexpr float kShowTime = 1.5F, kPauseBeforeStars = 0.5F, kPauseBeforeCoins = 0.8F, kReadTime = 3.5F;
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
     co_await Wait(kShowTime);
+    for (int i = town->afterLv; i < kStars; ++i) masks_[i]->SetActive(true);
+    co_await Wait(kPauseBeforeStars);
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->afterLv);
-      if (i < town->beforeLv || i >= town->afterLv) continue;
-      pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
-      FadeTo(*masks_[i], 0, kFadeTime);
+      if (i >= town->beforeLv && i < town->afterLv) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
     }
     co_await Wait(kPauseBeforeCoins);
     // All coins fly from the first new star, as one sum. For the other new stars, `coins` is 0.
@@ -135,8 +135,7 @@ class UIBuildDreamOpenBox3 : public SystemView {
     for (int i = 0; i < kStars; ++i) {
       stars_[i]->SetActive(i < town->beforeLv);
       while (stars_[i]->ChildCount() > 0) stars_[i]->Child(0)->Destroy();
-      masks_[i]->SetActive(i >= town->beforeLv);
-      masks_[i]->GetOrAdd<CanvasGroup>()->alpha = 1;
+      masks_[i]->SetActive(false);
       const auto at = std::size_t(i);
       _items[at]->UpdateItem({.data = town,
                               .name = at < texts.cardNameLst.size() ? texts.cardNameLst[at] : "",

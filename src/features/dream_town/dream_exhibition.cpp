@@ -112,7 +112,6 @@ class UIBuildDreamExhibitionItemDetail : public AbstractMonoController {
     nStar->SetActive(!isRank);
     nBuildName->SetActive(!isRank);
     nRank->SetActive(isRank);
-    BtnFDJ->Show(!isRank);
     if (isRank) return ShowRank(season);
     for (int i = 0; i < buildings_.Count(); ++i)
       buildings_[i]->SetText(std::size_t(i) < texts.cardNameLst.size() ? texts.cardNameLst[std::size_t(i)] : "");

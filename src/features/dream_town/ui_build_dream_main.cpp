@@ -74,9 +74,8 @@ class UIBuildDreamMain : public DreamRankPage {
       label_season{*this, "label_season"}, timeLabel{*this, "timeLabel"}, coinAward{*this, "coinAward"},
       lDetail{*this, "lDetail"};
 
-  ButtonRequest box_{*this, OPEN_BOOK_NORMAL_BOX, {&btn_openAll, &boxes_[0], &boxes_[1], &boxes_[2], &boxes_[3]}},
-      random_{*this, COLLECT_BOOK_RANDOM_BOX, {&boxes_[kRandomSlot]}},
-      gift_{*this, COLLECT_BOOK_FREE_AWARD, {&btn_daily}};
+  ButtonRequest random_{*this, COLLECT_BOOK_RANDOM_BOX, {&boxes_[kRandomSlot]}};
+  TimerId request_;  // runs while the reply to a request for the player's boxes or for daily boxes is pending
   bool _showStarts = false, _showMenu = false;
   bool isOpened_ = false;
   Ref<Tween> _tipAnimSequence;
@@ -117,7 +116,7 @@ class UIBuildDreamMain : public DreamRankPage {
     // A purchase may include boxes. Updates how many boxes the player has.
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
-      gift_.End();
+      Cancel(request_);
       UpdateBox();
       if (!event.msg->bookID.empty())
         LayerManager::OpenPanel(LayerID::UIBuildDreamIdleAward, UIBuildDreamIdleAwardData{.msg = event.msg});
@@ -130,13 +129,14 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerManager::OpenPanel(LayerID::UIBuildDreamRandomBox, UIBuildDreamRandomBoxData{.msg = event.msg});
     });
     Listen<Rsp_OpenBookNormalBoxEvent>([this](const Rsp_OpenBookNormalBoxEvent& event) {
-      box_.End();
+      Cancel(request_);
       if (!event.msg->useItemID.empty())
         StartRoutine(TextSteps([this, msg = event.msg] { ShowBox(msg); }));
       else
         UpdateBox();
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
+      Cancel(request_);
       if (!event.msg->addPoint.empty())
         StartRoutine(TextSteps([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
       else
@@ -410,12 +410,12 @@ class UIBuildDreamMain : public DreamRankPage {
   }
   void ShowTimes() {
     const bool isTown = _curTownIndex < kBooks;
-    CountDown(*dailyTime, *dailyBoxTime, isTown ? Model().FreeBoxAt(_curTownIndex) : 0);
-    CountDown(*randomTime, *randomBoxTime, Model().RandomBoxAt());
+    CountDown(*dailyTime, *dailyBoxTime, isTown ? Model().FreeBoxAt(_curTownIndex) : 0, true);
+    CountDown(*randomTime, *randomBoxTime, Model().RandomBoxAt(), false);
     ShowBadge(kRandomSlot, IsRandomBoxReady());
     UpdateDailyBox();
   }
-  void CountDown(Node& shown, Text& label, std::int64_t readyAt) {
+  void CountDown(Node& shown, Text& label, std::int64_t readyAt, bool showLeft) {
     const std::int64_t end = readyAt / kMillis;
     shown.SetActive(end > Now());
     auto& countdown = *label.node->GetOrAdd<TimeLeftUpdate>();
@@ -424,7 +424,7 @@ class UIBuildDreamMain : public DreamRankPage {
     // Counts down for at least a second. A time in the past would start a new countdown in each frame.
     countdown.InitData(
         std::max(end - 1, Now() + 1), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
-        [this] { UpdateBox(); });
+        [this] { UpdateBox(); }, showLeft);
   }
   void UpdateDailyBox() {
     constexpr int kBooksOfALook = 2;
@@ -475,11 +475,18 @@ class UIBuildDreamMain : public DreamRankPage {
     PlayTipAnim(nullptr, Model().Level(_curTownIndex) < 1 ? *dailyLockTip : *dailyTip);
   }
 
+  // Returns false while the reply to the previous request is pending, but at most for two seconds.
+  bool BeginRequest() {
+    constexpr double kMaxWait = 2;
+    if (request_) return false;
+    request_ = After(kMaxWait, [this] { Cancel(request_); });
+    return true;
+  }
   void OpenOpenBookNormalBox(int openType) {
-    if (box_.Begin()) ReqOpenBookNormalBox(openType);
+    if (BeginRequest()) ReqOpenBookNormalBox(openType);
   }
   void OpeColBookFreeReward(int bookID) {
-    if (gift_.Begin()) ReqColBookFreeReward(bookID);
+    if (BeginRequest()) ReqColBookFreeReward(bookID);
   }
 
   // --- Tips and the menu ---

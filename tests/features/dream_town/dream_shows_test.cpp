@@ -148,7 +148,13 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   }
   Changes town(game, "UIBuildDreamOpenBox3");
   game.Wait(2.5);
-  EXPECT_EQ(town.ReadNew(), "nMask0: gone\nPlace0/spStar0: there\nnEffect: there\n");
+  EXPECT_EQ(town.ReadNew(),
+            "nMask1: there\n"
+            "nMask2: there\n"
+            "nMask3: there\n"
+            "nMask4: there\n"
+            "Place0/spStar0: there\n"
+            "nEffect: there\n");
   game.Wait(2.5);
   EXPECT_EQ(town.ReadNew(),
             "nCard0/pbItem/nUnFinish: gone\n"
@@ -303,7 +309,6 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
     game.Tap("UIBuildDreamExhibitionDetail/Right");
   }
   EXPECT_EQ(page.ReadNew(),
-            "BtnFDJ: gone\n"
             "nStar: gone\n"
             "nBuildName: gone\n"
             "Right: gone\n"

@@ -13,6 +13,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
@@ -253,6 +254,19 @@ struct DreamPages : DreamTown {
     }
   }
 };
+
+TEST_F(DreamPages, BoxesCanBePressedAgainAfterTwoSecondsWithoutReply) {
+  InjectNetworkFaults();
+  Enter("dream guide 3\ndream box 2 5\n");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  for (const double pause : {1.0, 1.5, 3.0}) {
+    game.Tap("buildBox/box_2");
+    game.Wait(pause);
+  }
+  SeeItThrough();
+  SeeItThrough();
+  EXPECT_EQ(Boxes(2), 3);
+}
 
 TEST_F(DreamPages, ShowTheTownsAsTheServerHasThem) {
   Enter(
