@@ -55,7 +55,7 @@ static const Text* CountBeside(const Node& bar) {
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   // Names of texts that are beside a progress bar, but don't say how far it is filled.
   constexpr std::string_view kIgnoredTexts[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
-  constexpr double kTolerance = 0.06;  // some bars are never completely empty
+  constexpr double kTolerance = 0.08;  // some bars are never completely empty
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
     const bool isFilled = bar->type == Image::Type::Filled;
     if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;

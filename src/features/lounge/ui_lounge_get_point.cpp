@@ -50,8 +50,7 @@ class UILoungeGetPoint : public SystemView {
     ReqGetUserLoungeInfo();
     const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
     if (loungeCfg)
-      for (const auto& way : loungeCfg->lonugeAdd)
-        if (way->type >= 1 && way->type <= kWays) AddWay(*way, *loungeCfg);
+      for (const auto& way : loungeCfg->lonugeAdd) AddWay(*way, *loungeCfg);
     pointInfoTip->SetActive(false);
     ShowSpins();
     Select(true);
@@ -61,10 +60,13 @@ class UILoungeGetPoint : public SystemView {
     constexpr int kDigits = 9;
     constexpr float kAboveBar = 24;
     Node* const row = pointItem.Make(Content.Get());
-    const bool hasRule = way.type <= kLevels;
-    row->Find("info")->Get<Text>()->SetText(FormatText(kTexts[way.type - 1], *way.count));
+    const bool hasRule = way.type == kSpins || way.type == kLevels;
+    // Another server may have further ways. Their rows only show the points.
+    const bool isKnown = way.type >= 1 && way.type <= kWays;
+    row->Find("info")->Get<Text>()->SetText(isKnown ? FormatText(kTexts[way.type - 1], *way.count) : "");
     row->Find("pointTx")->Get<Text>()->SetText((hasRule ? "≤" : "") + std::to_string(*way.lgPoint));
     for (int type = 1; type <= kWays; ++type) row->Find("icon/" + std::to_string(type))->SetActive(type == way.type);
+    row->Find("high")->SetActive(way.type == kLevels);
     row->Find("proBG")->SetActive(way.type == kSpins);
     if (way.type == kSpins) row->Find("info")->anchoredPosition.y = kAboveBar;
     Node* const info = row->Find("btn_info");

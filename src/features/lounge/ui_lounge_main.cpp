@@ -15,7 +15,6 @@
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/panel_classes.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -76,30 +75,34 @@ class UILoungeMain : public SystemView {
 
   void OnInit() override {
     HideTip();
-    comingNode->SetActive(!FindPanelClass(LayerID::UIBuildDreamMain));
     Refresh();
   }
   void OnOpen() override {
     constexpr double kPause = 1;
     if (!Data<UILoungeMainData>()->openBuildDream) return;
-    if (LoungePass())
-      After(kPause, [this] { OpenTown(); });
-    else
-      ShowTip(kTown);
+    if (!LoungePass()) return ShowTip(kTown);
+    canvasGroup->listens = false;  // a press could close the page before the town opens
+    After(kPause, [this] {
+      canvasGroup->listens = true;
+      OpenTown();
+    });
   }
 
   // --- The player's progress ---
 
   void Refresh() {
+    constexpr float kShortFrom = 0.08F, kLeastFill = 20 / 270.F;  // the bar is never empty
     const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
     const auto loungeInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLoungeInfo>();
     const int points = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::LoungePoint);
     const int needed = loungeCfg ? *loungeCfg->cardPt : 0;
     fillTx->SetText(FormatText("{0}/{1}", points, needed));
-    fill->SetFill(needed > 0 ? std::min(1.F, float(points) / float(needed)) : 0);
+    const float part = needed > 0 ? std::min(1.F, float(points) / float(needed)) : 0;
+    fill->SetFill(part < kShortFrom ? kLeastFill : part);
 
     const auto pass = LoungePass();
     lock->SetActive(!pass);
+    comingNode->SetActive(!pass);
     timeNode->SetActive(bool(pass));
     card_0->SetActive(bool(pass));
     const std::int64_t nextCard = pass && loungeInfo ? *loungeInfo->canGetMill / 1000 : 0;

@@ -277,6 +277,7 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   game.Wait(2);
   EXPECT_EQ(page.ReadNew(),
             "Effect_suo: gone\n"
+            "comingNode: gone\n"
             "card_0: there\n"
             "timeNode: there, Ends in \n");
   EXPECT_EQ(cards(), "card_0 timeNode ");
@@ -341,7 +342,8 @@ TEST_F(Lounge, ThePageShowsThatTheCardHasExpired) {
   EXPECT_EQ(page.ReadNew(),
             "card_0: gone\n"
             "timeNode: gone\n"
-            "Effect_suo: there\n");
+            "Effect_suo: there\n"
+            "comingNode: there, MEMBERS\n");
 }
 
 TEST_F(Lounge, AnExpiredCardEndsTheMembershipAndPointsBringTheNextCard) {
