@@ -1,6 +1,5 @@
 #include "features/welcome/new_task_pass.h"
 
-#include "api/connection.h"
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/passes.h"
@@ -10,7 +9,6 @@
 #include "features/welcome/new_task_system.h"
 #include "features/welcome/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -70,6 +68,35 @@ bool NewTaskPass::IsUnclaimed(int level) const {
          !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*userPass).free, level);
 }
 
+// A great gift shows two kinds of goods, all others only one.
+void NewTaskPass::ShowGift(const Node& gift, const PassLevelCfg& level) {
+  if (level.allRewardCfg.empty() || level.allRewardCfg[0]->goodsCfg.empty()) return;
+  const auto& goods = level.allRewardCfg[0]->goodsCfg;
+  const bool isGreat = level.bigOrSmall == 1 && goods.size() > 1;
+  gift.Find("Cell")->SetActive(!isGreat);
+  gift.Find("Great")->SetActive(isGreat);
+  if (!isGreat) return gift.Find("Cell")->GetOrAdd<GoodsCell>()->Show(*goods.front());
+  for (int i = 0; i < gift.Find("Great")->ChildCount(); ++i)
+    gift.Find("Great")->Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+}
+
+// Returns how far the bar is filled, from 0 to 1. Each level takes the same part of the bar.
+float NewTaskPass::Filled() const {
+  const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto rows = Levels();
+  if (!userPass || rows.size() < 2) return 0;
+  float levels = 0;
+  for (std::size_t level = 1; level < rows.size(); ++level) {
+    const int from = rows[level - 1]->exp, to = rows[level]->exp;
+    if (to > from) levels += std::clamp(float(userPass->exp - from) / float(to - from), 0.F, 1.F);
+  }
+  return levels / float(rows.size() - 1);
+}
+void NewTaskPass::FillBar(std::function<void()> then) {
+  constexpr float kFillTime = 0.3F;
+  FillTo(*FillValueEx, Filled(), kFillTime)->OnComplete(std::move(then));
+}
+
 void NewTaskPass::UpdateUI() {
   constexpr float kGrowTime = 0.8F;
   const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
@@ -79,21 +106,15 @@ void NewTaskPass::UpdateUI() {
   const PassStatus status = IMissionSystem::UpdatePassStatus(*userPass);
   const int all = int(rows.size()) - 1;
   PlaceGifts(all);
-  float filled = 0;
   for (int level = 1; level <= all; ++level) {
     Node& view = *gifts_[std::size_t(level) - 1]->node;
-    const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
-    if (to > from) filled += std::clamp(float(userPass->exp - from) / float(to - from), 0.F, 1.F);
-    const bool isDone = IMissionSystem::IsLevelReceive(status.free, level);
-    view.Find("Goal")->Get<Text>()->SetText(std::to_string(to));
-    view.Find("Finshed")->SetActive(isDone);
-    const auto& tracks = rows[std::size_t(level)]->allRewardCfg;
-    const bool hasGoods = !tracks.empty() && !tracks[0]->goodsCfg.empty();
-    if (hasGoods) view.Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
+    view.Find("Goal")->Get<Text>()->SetText(std::to_string(*rows[std::size_t(level)]->exp));
+    view.Find("Finshed")->SetActive(IMissionSystem::IsLevelReceive(status.free, level));
+    ShowGift(view, *rows[std::size_t(level)]);
     view.Get<Button>()->SetInteractable(true);
     if (IsUnclaimed(level)) ScaleTo(view, 1.1F * view.scale.x, kGrowTime)->SetLoops(-1, Loop::Yoyo);
   }
-  FillValueEx->SetFill(filled / float(all));
+  FillValueEx->SetFill(Filled());
   const bool isWon = IMissionSystem::IsLevelReceive(status.free, all);
   nAward->SetActive(!isWon);
   nFinishAward->SetActive(isWon);
@@ -120,10 +141,6 @@ void NewTaskPass::OnListenEvent() {
         Define::C_Layer::LayerID::UINewTaskAward,
         UINewTaskAwardData{.msg = event.Msg, .goodsCfgs = Levels().back()->allRewardCfg[0]->goodsCfg});
   });
-  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
-    if (event.msg->type == kType) UpdateUI();
-  });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
 }
 
 // Shows the prize for the last level of the pass for new players.

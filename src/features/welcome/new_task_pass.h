@@ -25,6 +25,7 @@ struct UINewTaskAwardData : UIPanelData {
 class NewTaskPass : public AbstractMonoController {
  public:
   void UpdateUI();
+  void FillBar(std::function<void()> then);  // fills the bar up to the player's new points
 
  private:
   void OnInit() override;
@@ -35,6 +36,8 @@ class NewTaskPass : public AbstractMonoController {
   std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // level 0 is the start, without a gift
 
   void PlaceGifts(int all);
+  static void ShowGift(const Node& gift, const PlatEvent::PassLevelCfg& level);
+  float Filled() const;
   Element<Image> FillValueEx{*this, "FillValueEx"};
   Element<Node> nAward{*this, "nAward"},
       nFinishAward{*this, "nFinishAward"};  // the grand prize, before and after the player has won it

@@ -1,5 +1,7 @@
 #include "features/welcome/new_task_system.h"
 
+#include <regex>
+
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
@@ -70,6 +72,12 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
   for (const Task& task : Tasks(day))
     if (task->status == kRunning) return task;
   return {};
+}
+
+std::string NewTaskSystem::PlainTextOf(const PlatEvent::MissionInfo& task) {
+  const std::string text =
+      GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(task, MissionText::NewTask);
+  return std::regex_replace(text, std::regex("</?color[^>]*>"), "");
 }
 
 void NewTaskSystem::OnInit() {

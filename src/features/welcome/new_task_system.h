@@ -41,6 +41,8 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   int UnclaimedOn(int day) const;          // number of unclaimed rewards; 0 for future days
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the day's first open task, or null if all are complete
+  // Returns what the player has to do for a task. Unlike the mission system's text, all of it has the same color.
+  static std::string PlainTextOf(const PlatEvent::MissionInfo& task);
 
   void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 

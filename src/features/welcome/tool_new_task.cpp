@@ -2,7 +2,7 @@
 
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
-#include "engine/ui/markup.h"
+#include "api/machine_events.h"
 #include "features/welcome/new_task_system.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
@@ -14,7 +14,7 @@ void ToolNewTaskTip::Fill(const NewTaskSystem::Task& left) {
   if (!left || left->target.empty() || left->progress.empty()) return;
   const double target = std::stod(left->target[0]), progress = std::stod(left->progress[0]);
   const float part = target > 0 ? float(progress / target) : 0;
-  missionDes->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(*left, MissionText::NewTask)));
+  missionDes->SetText(NewTaskSystem::PlainTextOf(*left));
   missionFill->SetFill(part);
   missionFillTxt->SetText(std::to_string(std::lrint(part * 100)) + "%");
 }
@@ -34,6 +34,10 @@ void ToolNewTask::InitUI() {
 void ToolNewTask::OnListenEvent() {
   Listen<ShowNewTaskChangeEvent>(
       [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<NewTaskModel>()->IsShowNewTask()); });
+  // A task may have been completed on a page that was opened from the machine.
+  Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) {
+    if (!event.needPause) PlayFlyAnim({}, 0);
+  });
 }
 
 // Called when the player has made progress. Shows a tip if at most one of the day's tasks is left.

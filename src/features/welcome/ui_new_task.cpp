@@ -84,7 +84,9 @@ class NewTaskRow : public Component {
       return all >= kMinCoinTarget ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kDigits) : digits;
     };
     Confidition->SetText(
-        Tagged(GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask)));
+        task->status == kCollected
+            ? NewTaskSystem::PlainTextOf(*task)
+            : Tagged(GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask)));
     Fill->SetFill(float(double(done) / double(std::max<std::int64_t>(all, 1))));
     lPro->SetText(text(done) + "/" + text(all));
     Bar->SetActive(task->status != kCollected && task->eventID != kTaskWithoutBar);
@@ -105,14 +107,16 @@ class NewTaskRow : public Component {
   Element<Node> Bar{*this, "Bar"}, nFinish{*this, "nFinish"}, nAward{*this, "nAward"};
 };
 
-// Sorts tasks: unclaimed rewards first, then open tasks, then collected ones.
-std::vector<Task_> InOrder(std::vector<Task_> tasks) {
+// Returns the IDs of tasks as a page first lists them: unclaimed rewards, then open tasks, then collected ones.
+std::vector<int> OrderOf(std::vector<Task_> tasks) {
   const auto place = [](const Task_& task) {
     constexpr int kPlaces[] = {1, 0, 2};  // positions in the list for running, done and collected tasks
     return std::pair(kPlaces[std::clamp(*task->status, 0, 2)], *task->order);
   };
   std::ranges::stable_sort(tasks, {}, place);
-  return tasks;
+  std::vector<int> order;
+  for (const Task_& task : tasks) order.push_back(task->missionID);
+  return order;
 }
 
 }  // namespace
@@ -127,6 +131,7 @@ class UINewTask : public PopBackView {
 
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
+  std::vector<int> order_;  // IDs of the listed tasks. A task that is collected moves to the end
   ButtonRequest request_{*this, COLLECT_NEWBIE_AWARD};
   int selected_ = -1, today_ = 0;  // days count from 0
   bool isBusy_ = false;            // true while a reward is requested or shown
@@ -198,6 +203,7 @@ class UINewTask : public PopBackView {
     if (const int left = day - today_; left > 0)
       return ShowTip(*days_[std::size_t(day)]->node, "Unlock in " + Words::Count(left, "day"));
     selected_ = day;
+    order_ = OrderOf(Tasks().Tasks(day + 1));
     ShowDays();
     ShowTasks();
   }
@@ -217,9 +223,13 @@ class UINewTask : public PopBackView {
 
   // --- Tasks ---
 
+  std::ptrdiff_t PlaceOf(const Task_& task) const {
+    return std::ranges::find(order_, *task->missionID) - order_.begin();
+  }
   void ShowTasks() {
     isBusy_ = false;
-    const std::vector<Task_> tasks = InOrder(Tasks().Tasks(selected_ + 1));
+    std::vector<Task_> tasks = Tasks().Tasks(selected_ + 1);
+    std::ranges::stable_sort(tasks, {}, [this](const Task_& task) { return PlaceOf(task); });
     while (rows_.size() < tasks.size()) {
       auto* const row = pbItemTask.Make(list_.Get())->GetOrAdd<NewTaskRow>();
       row->BtnCollect->Click([this, row] { Collect(*row); });
@@ -290,11 +300,11 @@ class UINewTask : public PopBackView {
     }
     co_await *shown;
     ShowDays();
-    if (row) co_await MoveToItsPlace(row);
+    if (row && PlaceOf(row->task) + 1 < std::ssize(order_)) co_await MoveToEnd(row);
     ShowTasks();
   }
-  // Moves a row out of the list, and back in at its new place.
-  Task<> MoveToItsPlace(Ref<NewTaskRow> row) {
+  // Moves a row out of the list, and back in at its end.
+  Task<> MoveToEnd(Ref<NewTaskRow> row) {
     constexpr float kExitTime = 0.3F, kPause = 0.2F, kEntryTime = 0.3F, kDistance = -500;
     const Ref<Node> node = row->node;
     FadeTo(*node, 0, kExitTime);
@@ -303,10 +313,9 @@ class UINewTask : public PopBackView {
         ->SetTarget(*node);
     co_await Seconds(kExitTime + kPause);
     Glide(*list_, [&] {
-      const std::vector<Task_> tasks = InOrder(Tasks().Tasks(selected_ + 1));
-      std::ranges::stable_sort(rows_, {}, [&tasks](const Ref<NewTaskRow>& each) {
-        return std::ranges::find(tasks, *each->task->missionID, [](const Task_& task) { return *task->missionID; });
-      });
+      std::erase(order_, *row->task->missionID);
+      order_.push_back(row->task->missionID);
+      std::ranges::stable_sort(rows_, {}, [this](const Ref<NewTaskRow>& each) { return PlaceOf(each->task); });
       for (const Ref<NewTaskRow>& each : rows_) each->node->SetAsLastSibling();
       node->GetOrAdd<CanvasGroup>()->alpha = 1;
       ShowTasks();
@@ -330,7 +339,7 @@ class UINewTask : public PopBackView {
       point->SetPosition(start);
       MoveTo(*point, nPoint->Position(), kFlightTime)->SetEase(Ease::InQuad)->OnComplete([this, point, i] {
         point->DestroyLater();
-        if (i == 0) ShowPoints();
+        if (i == 0) pass->GetOrAdd<NewTaskPass>()->FillBar([this] { ShowPoints(); });
       });
       co_await Seconds(kInterval);
     }

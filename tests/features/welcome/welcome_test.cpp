@@ -13,12 +13,18 @@
 #include "engine/time.h"
 #include "features/welcome/messages.h"
 #include "features/welcome/new_task_system.h"
+#include "features/welcome/panel_ids.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "network_faults.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "shown.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -80,8 +86,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
                 "pbItemTask#3/Confidition: Bet <color=#ffe27a>1.9B</color> coins in total -> Trigger free games "
                 "<color=#ffe27a>1</color> time\n"
                 "pbItemTask#3/Bar/lPro: 1.9B/1.9B -> 1/1\n"
-                "pbItemTask#4/Confidition: Trigger free games <color=#ffe27a>1</color> time -> Spin "
-                "<color=#ffe27a>40</color> times\n");
+                "pbItemTask#4/Confidition: Trigger free games <color=#ffe27a>1</color> time -> Spin 40 times\n");
   }
   EXPECT_TRUE(Shown::Is(*Shown::Rows(game.Find("UINewTask/Rows")).back(), "nFinish"));
   page.ReadNew();
@@ -109,6 +114,36 @@ TEST_F(Welcome, ThereAreAsManyGiftsAsLevels) {
   game.Settle();
   EXPECT_EQ(game.Text("level7/Goal"), "700");
   EXPECT_EQ(game.Text("level7/Cell"), "300M");
+}
+
+TEST_F(Welcome, AGreatGiftShowsAllItsGoods) {
+  LogIn("welcome day 2 1\n");
+  auto& levels = GameApp::Interface().GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::NewTask)->levelCfgs;
+  levels[3]->bigOrSmall = 1;
+  levels[3]->allRewardCfg[0]->goodsCfg.push_back(msg::Clone(*NewTaskSystem::Instance().Tasks(1)[0]->propList[1]));
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Settle();
+  EXPECT_EQ(game.Text("level3/Goods0") + " " + game.Text("level3/Goods1"), "900M 10");
+}
+
+TEST_F(Welcome, ACollectedTaskMovesToTheEndOfTheList) {
+  LogIn("welcome day 2 1\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Settle();
+  const auto collect = [this](std::size_t place) {
+    Shown::Rows(game.Find("UINewTask/Rows")).at(place)->FindDeep("BtnCollect")->Get<Button>()->FireClick();
+    game.Wait(6);
+    std::string all;
+    for (const Node* const row : Shown::Rows(game.Find("UINewTask/Rows"))) {
+      const std::string task = Shown::Words(*row, "Confidition");
+      all += task.substr(0, task.find(' ')) + (Shown::Is(*row, "nFinish") ? ": done, " : ", ");
+    }
+    return all;
+  };
+  EXPECT_EQ(collect(4), "Spin, Win, Hit, Bet, Trigger: done, ");
+  EXPECT_EQ(collect(1), "Spin, Hit, Bet, Trigger: done, Win: done, ");
 }
 
 // The main prize has a page of its own. The player gets this prize after the tasks of all seven days.
@@ -263,7 +298,7 @@ TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   game.Wait(20);
   PlayByItself();
   game.Until("ToolNewTaskTip/nSoonTip", 150);
-  EXPECT_EQ(game.Text("ToolNewTaskTip/missionDes"), "Trigger free games <color=\"#ffe27a\">1</color> time");
+  EXPECT_EQ(game.Text("ToolNewTaskTip/missionDes"), "Trigger free games 1 time");
   EXPECT_EQ(game.Text("ToolNewTaskTip/missionFillTxt"), "0%");
   EXPECT_FALSE(game.Sees("ToolNewTaskTip/nFinishTip"));
 
@@ -273,6 +308,17 @@ TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
   EXPECT_THAT(Shown::Words(button, "TimeTxt"), testing::StartsWith("6 Days"));
   Time::SetWallMillis(Time::WallMillis() + kWeekMillis);
   game.Until([&button] { return !button.ActiveSelf(); });
+}
+
+TEST_F(Welcome, AMachineTellsWhatWasDoneOnAPageAsSoonAsItCloses) {
+  Player::newcomer.level = 12;
+  EnterAMachine("welcome day 0\n");
+  const Ref<UIPanel> page = LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewTask);
+  game.Until("UINewTask");
+  game.Settle();
+  for (const auto& task : NewTaskSystem::Instance().Tasks(1)) task->status = 1;
+  page->CloseSelf();
+  game.Until("ToolNewTaskTip/nFinishTip", 3);
 }
 
 TEST_F(Welcome, OpensByItselfAfterAMachine) {
