@@ -1,10 +1,12 @@
 #include "themes/theme10043/ui_theme.h"
 
+#include "engine/time.h"
 #include "protocol/Theme1043.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
@@ -58,9 +60,13 @@ void UITheme_10043::PreviewEffect() {
 }
 
 Task<> UITheme_10043::BigWinEffect() {
+  const float seconds = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
+  const double start = Time::RealNow();
   SlotSound::Instance().DealMusic_MuteLoopMusic();
+  // A closing dialog would cover the effect, which is shorter then.
+  co_await AfterPreviousDialog();
   Play("reward_transition");
-  co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await ShowEffectFor(*bigPrize, std::max(seconds - float(Time::RealNow() - start), 0.F));
 }
 
 }  // namespace Theme10043

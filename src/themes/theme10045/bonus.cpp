@@ -128,6 +128,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   cells->Release();
   chest_->Hide();
   View().ShowBoard(BaseBoard);
+  View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
 }

@@ -176,6 +176,7 @@ Task<> FreeSpins_10052::Close(StepContext now) {
   co_await Cover(*presentation.boardTransition);
   settlementNode->SetActive(false);
   View().ShowBoard(BaseBoard);
+  View().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
   co_await WaitTimeAsync(kExitTime);
 }
 
