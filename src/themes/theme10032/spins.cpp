@@ -390,7 +390,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   void BoardChangesBehind() {
     constexpr float kCoverTime = 0.6F;
     ::After(*this, kCoverTime, [this] {
-      if (Theme().State() == E_FEATURE_GAME::FeatureFreeGame) Theme().ShowBoard(BaseBoard);
+      if (Theme().State() != E_FEATURE_GAME::FeatureFreeGame) return;
+      Theme().ShowBoard(BaseBoard);
+      Theme().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
     });
   }
 };

@@ -108,7 +108,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   void ChangeBoard(bool begins) {
     const auto reels = FirstReels();
     View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
-    if (begins) ShowReels(View().Board(), reels);
+    if (begins)
+      ShowReels(View().Board(), reels);
+    else
+      View().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
   }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const bool isThere = View().Shown() == BoardNumber();
