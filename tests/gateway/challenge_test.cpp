@@ -316,6 +316,42 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   ExpectTheNextGame();
 }
 
+// After a reconnect, the game reports everything since the disconnect with one board.
+TEST(MergeTable, AcceptsBoardsThatMovesAndMergesLeadTo) {
+  using Items = std::vector<int>;  // the first cells of the first area; negative: locked
+  struct Case {
+    Items before, after;
+    std::optional<int> best;
+  };
+  const Case kCases[] = {
+      {{101, 101, 201, 201}, {0, 102, 0, 202}, 2},
+      {{101, 101, 101, 101}, {0, 0, 0, 103}, 3},
+      {{101, 102, 0}, {102, 0, 101}, 0},
+      {{-101, 101, 102}, {102, 102, 0}, 2},
+      {{801, 102, 102, 102}, {0, 104, 0, 0}, 4},  // with a joker
+      {{-101, 0}, {0, 101}, {}},                  // a locked item has moved
+      {{-101, -101}, {0, 102}, {}},               // two locked items were merged
+      {{101, 102}, {0, 103}, {}},
+      {{101, 101, 101}, {102, 0, 0}, {}},  // an item has disappeared
+      {{101, 0}, {101, 101}, {}},
+  };
+  MergeTable table(1);
+  for (const Case& each : kCases) {
+    SCOPED_TRACE(testing::PrintToString(each.before) + " to " + testing::PrintToString(each.after));
+    MergeGame game = table.New(1);
+    const std::vector<int> cells = MergeBoard::CellsOf(0);
+    const auto told = msg::Clone(*game.wheel);
+    for (std::size_t i = 0; i < each.before.size(); ++i) {
+      game.wheel->pos[std::size_t(cells[i])] = std::abs(each.before[i]);
+      if (each.before[i] < 0) game.wheel->lockPos.push_back(cells[i]);
+      told->pos[std::size_t(cells[i])] = each.after[i];
+    }
+    const std::vector<std::int32_t> before = game.wheel->pos;
+    EXPECT_EQ(table.Move(game, *told), each.best);
+    EXPECT_EQ(game.wheel->pos, each.best ? told->pos : before);
+  }
+}
+
 // The player wins a chest, and chooses another multiplier before opening the chest. The old multiplier must count.
 TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {
@@ -510,6 +546,20 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
     Wish("challenge ends " + std::to_string(left));
     LookAgain();
     EXPECT_EQ(*told->info->userRankDataInfo->challengeRankDay, day) << left;
+  }
+}
+
+// On the last day, the page says that the ranking is over for players who aren't in it.
+TEST_F(ChallengeGateway, NobodyEntersTheRankingOnTheLastDay) {
+  const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
+  for (const std::int64_t left : {kDaySeconds - 10, kDaySeconds + 10}) {
+    Begin(kMerge);
+    Wish("challenge ends " + std::to_string(left));
+    Say(PUT_MOVE_DEGRADE_TOOL, Req_MoveTool{.type = 1});
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
+    EXPECT_EQ(list->userRankInfo.has(), left > kDaySeconds);
+    now += 8 * kDaySeconds;
+    LookAgain();
   }
 }
 

@@ -106,7 +106,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
   Answer<Req_GetRankList>(GET_RANK_LIST, ChallengeRank::kType,
                           [this](GatewayClient& client, Player& player, const auto&) {
                             const std::int64_t end = Load(player).end;
-                            client.Send(Lobby(GET_RANK_LIST), rank_.List(player, end, pass_.Of(player)->exp));
+                            client.Send(Lobby(GET_RANK_LIST), rank_.List(player, end, RankedTokens(player, end)));
                           });
   Answer<Req_CollectRankReward>(COLLECT_RANK_REWARD, ChallengeRank::kType,
                                 [this](GatewayClient& client, Player& player, const auto&) {
@@ -140,7 +140,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   const std::int64_t last = host_.players.Number(player.userID, kPassEndKey);
   if (last != known.end) host_.players.SaveValue(player.userID, kPassEndKey, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
-    rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
+    rank_.Settle(player, last, RankedTokens(player, last), Worth(player));
     pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before.game, before.chests));
     if (GatewayClient* const client = host_.goods.ClientOf(player))
       client->Send(Lobby(USER_RANK_REWARD_CHANGE),
@@ -351,10 +351,17 @@ void ChallengeHall::StockPacks() {
       });
 }
 
-// Takes tokens from the player. Each used token is also a point for the pass.
+// Takes tokens from the player. Each used token is also a point for the pass and the ranking. Players who use their
+// first one on the week's last day are too late for the ranking.
 void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
+  if (pass_.Of(visit.player)->exp == 0 && visit.end - Now() <= kDaySeconds)
+    host_.players.SaveValue(visit.player.userID, kLateKey, std::to_string(visit.end));
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
+}
+// Returns the tokens that count for the ranking of the week with this end. 0: the player isn't in the ranking.
+std::int64_t ChallengeHall::RankedTokens(const Player& player, std::int64_t end) const {
+  return host_.players.Number(player.userID, kLateKey) == end ? 0 : std::int64_t(*pass_.Of(player)->exp);
 }
 // Takes as many boosts from the player as the multiplier says, or all if there are fewer. Returns their number.
 int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {

@@ -46,7 +46,7 @@ class ChallengeHall : public FeaturePart {
     Multis& chests;
   };
   static constexpr const char *kTimesKey = "challenge times", *kPass = "challenge pass",
-                              *kPassEndKey = "challenge pass end";
+                              *kPassEndKey = "challenge pass end", *kLateKey = "challenge late";
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
 
   struct Standing {
@@ -107,6 +107,7 @@ class ChallengeHall : public FeaturePart {
   void SellTokens(const Visit& visit, const Req_ExchangeProp& request);
   void StockPacks();
   void UseTokens(const Visit& visit, std::int32_t count);
+  std::int64_t RankedTokens(const Player& player, std::int64_t end) const;
   int UseBoosts(const Visit& visit, std::int32_t boost);
 
   // --- A game begins ---

@@ -8,6 +8,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 
 using namespace PlatEvent;
 
@@ -34,6 +35,13 @@ MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::in
 void MergeTable::RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
                              std::int64_t finalCoins) {
   constexpr std::int64_t kCoins = 150'000;
+  // Older games were saved with multiplied prizes.
+  if (multi > 1 && game.levelReward.back()->rewardInfo->gold == kFinalDiamonds * multi)
+    for (const auto& reward : game.levelReward) {
+      RewardInfo& prize = *reward->rewardInfo;
+      prize.coin = prize.coin / multi, prize.gold = prize.gold / multi;
+      if (prize.stamp) prize.stamp->num = prize.stamp->num / multi;
+    }
   for (const auto& reward : game.levelReward) {
     const std::int64_t level = reward->level;
     Raise(reward->rewardInfo->coin,
@@ -98,25 +106,55 @@ MergeTable::Refusal MergeTable::Put(Game& game, int id) {
 std::optional<int> MergeTable::Move(Game& game, const Merge_Wheel& told) {
   Merge_Wheel& wheel = *game.wheel;
   if (told.pos.size() != wheel.pos.size()) return {};
-  std::vector<std::size_t> changed;
-  for (std::size_t cell = 0; cell < wheel.pos.size(); ++cell)
-    if (told.pos[cell] != wheel.pos[cell]) changed.push_back(cell);
-  if (changed.empty()) return 0;
-  if (changed.size() != 2) return {};
-  if (told.pos[changed[0]] != 0) std::swap(changed[0], changed[1]);
-  const auto [from, to] = std::pair(changed[0], changed[1]);
-  const int moved = wheel.pos[from], onto = wheel.pos[to], now = told.pos[to];
-  if (told.pos[from] != 0 || !CanLeave(game, int(from)) || !MergeBoard::IsOpen(int(to), game.lv)) return {};
-  const bool isMerge = onto != 0;
-  if (isMerge ? BubbleAt(game, int(to)) || !items_.CanMerge(moved, onto) || now != items_.Merged(moved, onto)
-              : now != moved)
-    return {};
-  wheel.pos[from] = 0;
-  wheel.pos[to] = now;
-  std::erase(wheel.lockPos, std::int32_t(to));
-  Forget(game, int(from));
-  Forget(game, int(to));
-  return isMerge ? items_.Find(now)->level : 0;
+  std::vector<int> changed;
+  Pieces pieces;
+  std::vector<int> results;
+  for (int cell = 0; cell < std::ssize(wheel.pos); ++cell) {
+    const int before = At(game, cell), now = told.pos[std::size_t(cell)];
+    if (before == now) continue;
+    if (!MergeBoard::IsOpen(cell, game.lv) || BubbleAt(game, cell)) return {};
+    changed.push_back(cell);
+    if (before != 0) (CanLeave(game, cell) ? pieces.free : pieces.locked).push_back(before);
+    if (now != 0) results.push_back(now);
+  }
+  // Items that were only moved. All others must be merged from the remaining pieces, the best ones first.
+  std::erase_if(results, [&pieces](int item) { return Take(pieces.free, item); });
+  std::ranges::sort(results, std::greater(),
+                    [this](int item) { return items_.Find(item) ? items_.Find(item)->level : 0; });
+  int best = 0;
+  for (const int item : results) {
+    if (!Merge(pieces, item)) return {};
+    best = std::max(best, items_.Find(item)->level);
+  }
+  if (!pieces.free.empty() || !pieces.locked.empty()) return {};
+  for (const int cell : changed) {
+    wheel.pos[std::size_t(cell)] = told.pos[std::size_t(cell)];
+    std::erase(wheel.lockPos, cell);
+    Forget(game, cell);
+  }
+  return best;
+}
+bool MergeTable::Take(std::vector<int>& items, int item) {
+  const auto found = std::ranges::find(items, item);
+  if (found == items.end()) return false;
+  items.erase(found);
+  return true;
+}
+// Merges pieces into an item. One of the two merged items must have been free to move.
+bool MergeTable::Merge(Pieces& pieces, int item) const {
+  const int lower = items_.Lower(item);
+  if (lower == item) return false;
+  const auto get = [&](bool mayBeLocked) {
+    return (mayBeLocked && Take(pieces.locked, lower)) || Take(pieces.free, lower) || Merge(pieces, lower);
+  };
+  const Pieces all = pieces;
+  if (items_.CanMerge(lower, lower) && get(false) && get(true)) return true;
+  for (const int wild : all.free) {
+    pieces = all;
+    if (items_.Find(wild)->isWild && items_.CanMerge(wild, lower) && Take(pieces.free, wild) && get(true)) return true;
+  }
+  pieces = all;
+  return false;
 }
 MergeTable::Refusal MergeTable::Split(Game& game, int cell) {
   if (!CanChange(game, cell) || items_.Lower(At(game, cell)) == At(game, cell)) return kWrong;

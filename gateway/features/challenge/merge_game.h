@@ -50,10 +50,11 @@ class MergeTable {
   // Puts an item into a free cell. The game shows how the item flies there.
   Refusal Put(Game& game, int id);
 
-  // Checks the player's move, and takes over the new board. Returns:
-  //  - the level of the merged item
-  //  - 0 if an item was only moved
-  //  - none if the move isn't possible; then the old board stays
+  // Takes over the player's board, if moves and merges can lead to it. After a reconnect, these are all moves since the
+  // disconnect. Returns:
+  //  - the level of the best merged item
+  //  - 0 if items were only moved
+  //  - none if the board isn't possible; then the old board stays
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
@@ -81,6 +82,13 @@ class MergeTable {
   int Draw(int most) { return std::uniform_int_distribution(1, most)(rng_); }
 
  private:
+  // Items that have disappeared from the board, for example because they were merged.
+  struct Pieces {
+    std::vector<int> free, locked;
+  };
+  static bool Take(std::vector<int>& items, int item);
+  bool Merge(Pieces& pieces, int item) const;
+
   static std::vector<MergeBoard::Item> ReadItems();
   static int Families(int level) { return std::min(5, 2 + (level - 1) / 2); }
 

@@ -42,6 +42,12 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
       for (const std::int64_t end : told->disappearTS) merging_.EndBubble(game, end, Now());
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
+  // Bubbles may have ended while the player was disconnected.
+  for (const auto& bubble : std::vector(game.wheel->allBubble))
+    if (told && told->wheels && std::ranges::none_of(told->wheels->allBubble, [&bubble](const auto& each) {
+          return each->disappearTS == bubble->disappearTS;
+        }))
+      merging_.EndBubble(game, bubble->disappearTS, Now());
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
   // If the player's move wasn't possible, sends the old board.
   if (!merged) {
