@@ -25,7 +25,9 @@ void PopBackView::SetSeen(bool isSeen) {
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
   // The player counts as returned after this number of frames without an open panel.
   constexpr int kUncoveredFrames = 3;
-  const double late = Time::RealNow() + kResponseTimeout;
+  // In a machine, SPIN is off until this pop-up is closed. So a page that doesn't open may hold it only for seconds.
+  constexpr double kTimeoutInMachine = 4;
+  const double late = Time::RealNow() + (isInLobby ? kResponseTimeout : kTimeoutInMachine);
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
   if (!IsCovered() && isInLobby) co_return SetSeen(true);
   for (int free = 0; free < kUncoveredFrames; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;

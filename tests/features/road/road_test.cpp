@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "api/tables_model.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "features/road/panel_ids.h"
 #include "features/road/road_panels.h"
@@ -13,6 +14,7 @@
 #include "open_tools.h"
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
@@ -185,6 +187,21 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
       EXPECT_EQ(Shown::Picture(*sign, "Content") == Shown::Picture(game.Find("UIRookieTool"), "Content"),
                 Shown::Words(*sign, "name") == "Piggy Bank")
           << Shown::Words(*sign, "name") << ": the tool shows what comes next";
+}
+
+TEST_F(Road, SpinsGoOnIfAFeaturesPageDoesNotCome) {
+  Enter("road 20\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "Qualifying League");
+  game.Wait(0.5);
+  TriggerEvents("refuse 20098\n");  // the league's list
+  game.Tap("UIRookieUnLock/BtnSure");
+  game.Gone("UIRookieUnLock");
+  const double closed = Time::RealNow();
+  game.Tap("ButtonSpin");
+  EXPECT_LT(Time::RealNow() - closed, 8);
+  EXPECT_EQ(Refused(PlatEvent::GET_RANK_LIST), 1U);
 }
 
 TEST_F(Road, CanBeClosedAtAnUnknownFeature) {
