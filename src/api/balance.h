@@ -22,6 +22,8 @@ struct GoldChangeEvent {
   std::int64_t OldGold = 0, NewGold = 0;
   int Reason = 0;
 };
+// Sent when a bet needs the coins that IUserModel::ReserveCoins has hidden, so that they are visible now.
+struct ReservedCoinsUsedEvent {};
 struct DiamondChangeEvent {
   std::int64_t OldDiamond = 0, NewDiamond = 0;
 };

@@ -1,6 +1,7 @@
 #include "features/days/signed_system.h"
 
 #include "api/account.h"
+#include "api/balance.h"
 #include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/plat.h"
@@ -44,6 +45,7 @@ void SignedSystem::OnInit() {
     granted_.reset();  // removes the reward; if the player hasn't seen it yet, UnseenRewards shows it after the login
     GetModel<IUserModel>()->ReserveCoins(0);
   });
+  Listen<ReservedCoinsUsedEvent>([](const ReservedCoinsUsedEvent&) { UnseenRewards::MarkSeen(kRewardTitle); });
   // UnseenRewards hides the unseen reward again at the next login.
   Lifecycle::At(LifecycleEvent::Logout, *this, [this] { GetModel<IUserModel>()->ReserveCoins(0); });
 }

@@ -76,7 +76,10 @@ void UserModel::HoldBack(std::int64_t coins, int why) {
   if (why == kSpin && coins < 0) {
     win_ = 0;
     // If the visible coins don't cover the bet, the player pays with the reserved ones, so they become visible.
-    if (mGold + coins < Reserved()) reserved_ = 0, oldRewards_ = rewards_;
+    if (mGold + coins < Reserved()) {
+      reserved_ = 0, oldRewards_ = rewards_;
+      SendEvent(ReservedCoinsUsedEvent());
+    }
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
     rewards_ = BoundedAdd(rewards_, coins);
