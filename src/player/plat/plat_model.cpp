@@ -6,6 +6,7 @@
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/player_flags.h"
+#include "api/server_clock.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -299,9 +300,11 @@ std::int64_t PlatModel::GetGoldBaseNum(const ProductInfo& product) {
 
 // ---- Timed props and hunts ----
 
+// The player's goods may still have expired boosts. These are left out.
 void PlatModel::AddPropExpireInfos(const List<ExpireProp>& props) {
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   for (const auto& prop : props)
-    if (prop->totalNum > 0) propExpireInfos[prop->propID].try_emplace(prop->subPropID, prop);
+    if (prop->totalNum > 0 && prop->expireTime > now) propExpireInfos[prop->propID].try_emplace(prop->subPropID, prop);
   SendEvent<UpdateDoubleEvent>();
 }
 void PlatModel::RemovePropExpireInfo(int propID, int subPropID) {

@@ -375,6 +375,11 @@ TEST_F(Levels, TheTickerShowsEachBoostAndItsTimeLeft) {
   game.Wait(40);
   EXPECT_THAT(read(), testing::AllOf(testing::HasSubstr("DOUBLE XP"), testing::Not(testing::HasSubstr("LEVEL"))))
       << "the level burst has ended";
+  TriggerEvents("coupon 25\n");  // brings all the player's goods with a time limit up to date
+  game.Wait(1);
+  game.Tap("LvlBtn");
+  game.Until("WinGold");
+  EXPECT_FALSE(game.Sees("DoubleGold"));
 }
 
 }  // namespace
