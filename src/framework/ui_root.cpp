@@ -90,6 +90,7 @@ void UIRootBase::SetLevelOfPanel(UILevel level, UIPanel& panel) {
       case UILevel::Bg:
       case UILevel::Common:
       case UILevel::PopUI:
+      case UILevel::EffectUIUp:
       case UILevel::System:
       case UILevel::SocialUI:
       case UILevel::SocialEffectUI:

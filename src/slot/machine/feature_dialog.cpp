@@ -175,9 +175,7 @@ Task<> Cover(Transition transition) {
   // The promise also ends when the player leaves the machine.
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
-  const Ref<UICurtain> curtain = UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
-  // OpenPanel leaves a panel of the level EffectUIUp without a parent.
-  curtain->node->SetParent(UIKit::Root().GetTransform(transition.level), Keep::Local);
+  UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
   co_await *covered;
   MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
 }

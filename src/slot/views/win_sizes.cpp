@@ -127,7 +127,7 @@ void FadeWinSize(Node& screen) {
     if (Node* const fades = screen.FindDeep(part)) FadeTo(*fades, 0, kFadeTime);
   Node* const rain = screen.FindDeep("Rain");
   if (!rain || rain->ChildCount() == 0) return;
-  rain->SetParent(UIKit::Root().EffectUIUp.Get());
+  rain->SetParent(UIKit::Root().PopUI.Get());  // behind all that opens from now on
   for (auto* const coins : rain->GetAllBelow<ParticleSystem>()) coins->Stop(Below::Leave);
   Delayed(kFallTime, [rain] { rain->DestroyLater(); })->SetTarget(*rain);
 }
