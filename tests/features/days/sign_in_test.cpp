@@ -225,6 +225,11 @@ TEST_F(SignIn, AnUnseenRewardIsVisibleOnceABetNeedsIt) {
   for (int spin = 0; spin < 3; ++spin) SpinOnce(game);
   EXPECT_EQ(user->VisibleGold(), user->Gold());
   EXPECT_GT(user->VisibleGold(), 0);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(1);
+  EXPECT_EQ(user->VisibleGold(), user->Gold());
 }
 
 // The reward is paid as soon as the lobby opens, and shown only once.
