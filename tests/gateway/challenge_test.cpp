@@ -352,6 +352,18 @@ TEST(MergeTable, AcceptsBoardsThatMovesAndMergesLeadTo) {
   }
 }
 
+TEST(MergeTable, AcceptsAMoveMadeBeforeTheLastBubbleWasSeen) {
+  MergeTable table(1);
+  MergeGame game = table.New(1);
+  const auto one = std::size_t(MergeBoard::CellsOf(0)[0]), other = std::size_t(MergeBoard::CellsOf(0)[1]);
+  game.wheel->pos[one] = game.wheel->pos[other] = 101;
+  const auto told = msg::Clone(*game.wheel);
+  told->pos[one] = 0, told->pos[other] = 102;
+  const auto bubble = table.Blow(game, 103, 0);
+  EXPECT_EQ(table.Move(game, *told), 2);
+  EXPECT_TRUE(table.BubbleAt(game, bubble->pos));
+}
+
 // The player wins a chest, and chooses another multiplier before opening the chest. The old multiplier must count.
 TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {

@@ -112,6 +112,7 @@ std::optional<int> MergeTable::Move(Game& game, const Merge_Wheel& told) {
   for (int cell = 0; cell < std::ssize(wheel.pos); ++cell) {
     const int before = At(game, cell), now = told.pos[std::size_t(cell)];
     if (before == now) continue;
+    if (now == 0 && BubbleAt(game, cell)) continue;  // the player hasn't seen this bubble yet
     if (!MergeBoard::IsOpen(cell, game.lv) || BubbleAt(game, cell)) return {};
     changed.push_back(cell);
     if (before != 0) (CanLeave(game, cell) ? pieces.free : pieces.locked).push_back(before);

@@ -296,26 +296,30 @@ TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   }
   EXPECT_EQ(Tokens(), 1);
 }
-TEST_F(Challenge, AMergeDuringADisconnectStays) {
+TEST_F(Challenge, MergesDuringADisconnectStay) {
+  constexpr std::size_t kItems = 7;  // of four kinds, so there are always two pairs
   InjectNetworkFaults();
   LogIn("merge level 1\ntokens 20\n");
   OpenBoard();
-  while (Pair().first < 0) {
+  while (Taken().size() < kItems) {
     game.Tap("AbilityIcon");
     game.Wait(1.2);
   }
-  const auto [from, to] = Pair();
-  const int merged = Wheel().pos[std::size_t(from)] + 1;
   plan = {.trouble = NetworkFault::Dead, .frame = 1};
   ReqChallengeProgress();
   game.Wait(0.5);
-  Drag(from, to);
+  for (int merge = 0; merge < 2; ++merge) Drag(Pair().first, Pair().second);
+  const std::vector<int> merged = Wheel().pos, cells = Taken();
+  EXPECT_EQ(cells.size(), kItems - 2);
+  const auto expectAll = [&](const char* where) {
+    for (const int cell : cells) EXPECT_EQ(Wheel().pos[std::size_t(cell)], merged[std::size_t(cell)]) << where;
+  };
   game.Wait(60);
-  EXPECT_EQ(Wheel().pos[std::size_t(to)], merged);
+  expectAll("on the screen");
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   OpenBoard();
-  EXPECT_EQ(Wheel().pos[std::size_t(to)], merged) << "at the server";
+  expectAll("at the server");
 }
 TEST_F(Challenge, AChestWonDuringADisconnectIsShown) {
   InjectNetworkFaults();
