@@ -99,12 +99,13 @@ class UISawPuzzle : public SystemView {
     if (card < 0 || std::size_t(card) >= cards.size()) return CloseSelf();
     cards[std::size_t(card)]->cardNum = 1;
     isComplete_ = Passes().SawPuzzleProgress(Theme()) == kCards;
-    closeButton->Show(false);
     board_->scale = {};
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
     PlayAt(kFlightDelay, Sounds::PassPazzleTrans);
-    After(kBoardDelay, [this] { ScaleTo(*board_, 1, performTime)->SetEase(Ease::OutBack); });
+    After(kBoardDelay, [this] {
+      Sequence(*this)->Append(ScaleTo(*board_, animScale.x, performTime / 2))->Append(ScaleTo(*board_, 1, performTime));
+    });
     After(kFlightDelay, [this, card] {
       const float part = cards_[card]->Size().x / newPuzzle->Size().x;
       MoveTo(*newPuzzle, cards_[card]->WorldRect().Center(), kLandDelay - kFlightDelay)->SetEase(Ease::InOutQuad);
@@ -125,10 +126,7 @@ class UISawPuzzle : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzleComplete);
     for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShineDelay) / 2);
     After(kShineDelay, [this] { winEffect->SetActive(true); });
-    After(kAwardDelay, [this] {
-      AskForReward();
-      closeButton->Show(true);
-    });
+    After(kAwardDelay, [this] { AskForReward(); });
   }
   void AskForReward() {
     if (isComplete_ && !std::exchange(isAsked_, true)) Passes().CollectJigsaw(Theme());

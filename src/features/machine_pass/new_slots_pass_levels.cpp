@@ -1,5 +1,6 @@
 // The levels of a machine's pass, and their rewards.
 
+#include "api/slot.h"
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_model.h"
 #include "features/machine_pass/new_slots_pass_system.h"
@@ -106,7 +107,12 @@ int NewSlotsPassSystem::GetUnclaimedPass(int playID) {
   }
   return waiting;
 }
-int NewSlotsPassSystem::Waiting() { return HasPass(ThemeHere()) ? GetUnclaimedPass(ThemeHere()) : 0; }
+void NewSlotsPassSystem::CountWaiting() { waiting_ = HasPass(ThemeHere()) ? GetUnclaimedPass(ThemeHere()) : 0; }
+int NewSlotsPassSystem::Waiting() {
+  // The server raises the pass's level while the reels still turn. The number must not tell the spin's result.
+  if (!GetModel<ISlotGameModel>()->IsInTurn()) CountWaiting();
+  return waiting_;
+}
 
 void NewSlotsPassSystem::CollectPass(int playID, int cycle, int passType) {
   constexpr int kAll = -1;

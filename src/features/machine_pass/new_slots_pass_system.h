@@ -43,7 +43,10 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
 
   // --- Levels; cycles count from 0 ---
   bool HasPass(int playID);  // true: the server has sent data for this machine's pass
-  int Waiting();             // number of unclaimed rewards in the current machine's pass
+  // Number of unclaimed rewards in the current machine's pass. Stays the same during a turn, unless CountWaiting is
+  // called.
+  int Waiting();
+  void CountWaiting();
   int CycleCount(int playID);
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
@@ -82,6 +85,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void Request(const QHModelData::NewSlotsTime& time);
 
   bool resetDirty = false;  // true while new missions are being requested, after all old ones were finished
+  int waiting_ = 0;         // result of the last CountWaiting
   int jigsaw_ = 0;          // the machine whose jigsaw prize was requested last
   int buying_ = 0;          // the machine whose pass is being bought
   msg::Sub<PlatEvent::ProductInfo> buyInfo;  // product being bought; null: none

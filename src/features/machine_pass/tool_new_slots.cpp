@@ -60,6 +60,7 @@ void ToolNewSlots::OnListenEvent() {
 
 void ToolNewSlots::UpdateView() {
   if (!node->ActiveSelf()) return;
+  NewSlotsPassSystem::Instance().CountWaiting();
   const MissionPart part(themeID);
   Progress->SetFill(part.part);
   ProTxt->SetText(part.Text());

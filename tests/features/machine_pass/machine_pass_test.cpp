@@ -136,6 +136,10 @@ TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 200M coins in total");
   ReplaceFile(files + "/next_spins.txt", "win 20\n");
   game.Tap("ButtonSpin");
+  game.Until("ButtonStop");
+  game.Wait(1.5);
+  ASSERT_TRUE(game.Sees("ButtonStop")) << "the reels still turn";
+  EXPECT_EQ(game.Text("ToolNewSlots/RedNum/Text"), "2") << "the new level isn't shown before the spin's result";
   game.Until([this] {
     return game.Sees("ToolNewSlotsTips/missionDes") && game.Text("ToolNewSlotsTips/missionDes") == "Spin 25 times";
   });
