@@ -7,6 +7,7 @@
 #include "engine/frame.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_events.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -93,11 +94,13 @@ class UITreasureGift : public SystemView {
                                                         .type = UIGoodsDataType::Add});
     }
   }
-  // Closes if the keys are no longer for sale, because the week has ended.
+  // Closes if the keys are no longer for sale, because the week or the last try has ended.
   void OnListenEvent() override {
-    Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
+    const auto closeIfSoldOut = [this](const auto&) {
       if (!Treasures().KeyPack(Kind())) CloseSelf();
-    });
+    };
+    Listen<RspGetTreasureUserInfoEvent>(closeIfSoldOut);
+    Listen<RspOpenCorTreasureChestEvent>(closeIfSoldOut);
   }
   void OnListenButton() override {
     constexpr int kScene = 200170;

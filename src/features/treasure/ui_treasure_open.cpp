@@ -22,7 +22,7 @@ class UITreasureOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
   Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
   Element<Image> chest{*this, "chest"};
-  Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
+  Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"}, Keys{*this, "Keys"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false;
   int tried_ = 0;  // index of the day whose key is being tried
@@ -49,6 +49,25 @@ class UITreasureOpen : public SystemView {
       slots_[day]->Find("BtnOpen")->Get<Button>()->Click([this, day] { Try(day); });
     }
     ShowAll();
+  }
+  // The title comes first, then the keys and the texts.
+  void OnOpen() override {
+    constexpr float kStartDelay = 0.2F, kPause = 0.5F, kGrowTime = 0.3F, kSwingTime = 0.1F;
+    for (Node* const part : {title->node, Keys.Get(), word->node, offer.Get()}) part->scale = {};
+    const auto grow = [](Node& part, float scale, float seconds) {
+      return ScaleTo(part, scale, seconds)->SetEase(Ease::OutQuad);
+    };
+    Sequence(*this)
+        ->AppendInterval(kStartDelay)
+        ->Append(grow(*title->node, 1.3F, kGrowTime))
+        ->Append(grow(*title->node, 0.9F, kSwingTime))
+        ->Append(grow(*title->node, 1.1F, kSwingTime))
+        ->AppendCallback([this] { PunchScale(*chest->node, {0.08F, 0.08F, 0}, kPause); })
+        ->AppendInterval(kPause)
+        ->AppendCallback([this] { word->node->scale = offer->scale = {1, 1, 1}; })
+        ->Append(grow(*Keys, 1.1F, kGrowTime))
+        ->Append(grow(*Keys, 0.9F, kSwingTime))
+        ->Append(grow(*Keys, 1, kSwingTime));
   }
   void OnListenButton() override {
     BtnClose->Click([this] { Leave(); });
@@ -83,12 +102,16 @@ class UITreasureOpen : public SystemView {
     TreasureViews::ShowKey(*slots_[day]->Child(0), Kind(), keys[std::size_t(day)], day);
     slots_[day]->Find("BtnOpen")->SetActive(keys[std::size_t(day)] == kUntried);
   }
+  void ShowOffer(TreasureKeys::Chest state) {
+    using enum TreasureKeys::Chest;
+    offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
+  }
   void ShowWord(TreasureKeys::Chest state) {
     using enum TreasureKeys::Chest;
     static constexpr const char* kHowToGetKey[kKinds] = {"Log in today, and try its key!",
                                                          "Finish the mission of the day for today's key.",
                                                          "Buy any shop pack for today's key."};
-    offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
+    ShowOffer(state);
     word->SetText(state == HasKeys     ? "Which key opens it? Try one!"
                   : state == KeyToCome ? kHowToGetKey[Kind()]
                   : state == NoKeyLeft ? "No key is left."
@@ -128,7 +151,9 @@ class UITreasureOpen : public SystemView {
       chest->SetSprite(TreasureViews::OpenChest(Kind()));
       PunchScale(*chest->node, {0.3F, 0.3F, 0}, 0.6F);
     } else {
-      if (StateOf(Treasures().Keys(Kind())) == TreasureKeys::Chest::HasKeys) Play("treasure_try_again");
+      const TreasureKeys::Chest state = StateOf(Treasures().Keys(Kind()));
+      if (state == TreasureKeys::Chest::HasKeys) Play("treasure_try_again");
+      ShowOffer(state);
       word->SetText(fails ? "You missed the right key." : "That key doesn't fit.");
     }
     co_await Seconds(kPause);

@@ -16,7 +16,7 @@ const ProductCase kKeys{.name = "Keys",
                               test.game.Until("UITreasureMain");
                               test.game.Wait(2);
                               test.game.Tap("c0/BtnUnLock");
-                              test.game.Until("UITreasureOpen");
+                              test.game.Until("UITreasureOpen/word");
                               if (!test.game.Sees("BtnGift")) return;
                               test.game.Tap("BtnGift");
                               test.game.Until("UITreasureGift");

@@ -67,7 +67,8 @@ struct Treasure : GameFixture {
   // Tries one key after the other until the chest opens. Meanwhile, calls `look` to check the page.
   void TryKeys(const std::function<void()>& look = [] {}) {
     constexpr double kShown = 30;
-    game.Until("UITreasureOpen");
+    game.Until("UITreasureOpen/word");
+    game.Wait(0.5);
     for (int day = 0; day < kDays && !game.Sees("UITreasureRewardSuc"); ++day) {
       look();
       game.Tap("slot" + std::to_string(day) + "/BtnOpen");
@@ -173,7 +174,7 @@ TEST_F(Treasure, TheWeekShowsItsKeysAndWhenItsChestsOpen) {
     EXPECT_EQ(game.Text("c" + std::to_string(kind) + "/BtnUnLock"), button);
   }
   game.Tap("c1/BtnUnLock");
-  game.Until("UITreasureOpen");
+  game.Until("UITreasureOpen/word");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UITreasureOpen/title"), "GOLD CHEST");
   EXPECT_EQ(game.Text("UITreasureOpen/word"), "Which key opens it? Try one!");
@@ -261,7 +262,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     game.Until("UITreasureMain", 60);
     game.Wait(2);
     game.Tap("c" + std::to_string(kind) + "/BtnUnLock");
-    game.Until("UITreasureOpen");
+    game.Until("UITreasureOpen/title");
     EXPECT_EQ(game.Text("UITreasureOpen/title"), chest + " CHEST");
     std::string said, sold;
     TryKeys([&] {
@@ -365,14 +366,16 @@ TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   game.Wait(2);
   const Ref<ITreasureModel> treasures = GameApp::Interface().GetModel<ITreasureModel>();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureOpen, TreasureKindData{.kind = 1});
-  game.Until("UITreasureOpen");
+  game.Until("BtnGift");
   PlatEvent::Rsp_OpenCorTreasureChest answer{.returnType = 2, .keySellCoin = 0};
   answer.chestReward = PlatEvent::RewardInfo{.coin = 300'000};
   const auto& days = treasures->TreasureInfo()->userStatus->keyDayStatus;
   days[2]->keyTypeStatus[1] = kRightLost, days[6]->keyTypeStatus[1] = kWrong;
+  treasures->TreasureInfo()->userStatus->productInfo[1]->needShow = 0;
   GameApp::Interface().SendEvent(
       RspOpenCorTreasureChestEvent{msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest>(std::move(answer))});
   game.Wait(5.5);
+  EXPECT_FALSE(game.Sees("BtnGift")) << "the missed keys are no longer for sale";
   EXPECT_EQ(Slots()[2], 'm');
   game.Wait(1);
   EXPECT_EQ(Slots()[2], '!');
