@@ -13,6 +13,10 @@ class UIChat : public SystemView {
   // Time from which the next message may be sent. Static, so that closing the panel doesn't end the pause.
   inline static double allowedFrom_ = 0;
 
+ public:
+  UIChat() { NeedStopSpin = false; }
+
+ private:
   void OnListenButton() override {
     mask->Click([this] {
       AnchorMoveTo(*root, {kHiddenX, root->anchoredPosition.y}, kSlideTime)->OnComplete([this] { CloseSelf(); });
