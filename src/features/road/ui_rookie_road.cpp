@@ -158,7 +158,7 @@ class UIRookieRoad : public PopBackView {
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
     // True if the panel announces a new feature. Otherwise, the panel only shows the road.
     const bool isNews = opened < road_.Count();
-    const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
+    const int reached = isNews ? opened : road_.Reached(GetModel<ILevelModel>()->PerformLevel());
     CloseBtn->Show(!isNews);
     // The player's picture starts at the feature before the new one.
     const int from = isNews ? opened - 1 : reached;

@@ -27,19 +27,23 @@ struct Road : GameFixture {
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine(events);
   }
-  // Spins three times. Each spin shows one unlocked feature, and the gift is the last of them.
+  // Spins once, and closes the panel that announces a feature. `before` is called before that.
+  void SpinTo(const std::string& feature, const std::string& level, const std::function<void()>& before = {}) {
+    ForceLosingSpins();
+    game.Tap("ButtonSpin");
+    game.Until("UIRookieUnLock", 20);
+    EXPECT_EQ(game.Text("lName"), feature);
+    ExpectPlayerAt(level);
+    game.Wait(0.5);
+    if (before) before();
+    game.Tap("UIRookieUnLock/BtnClose");
+    game.Gone("UIRookieRoad");
+    game.Wait(1);
+  }
   void ComeToTheGift(const std::function<void()>& before = {}) {
-    for (const char* const name : {"Quest", "Stamp Album", "Gift"}) {
-      ForceLosingSpins();
-      game.Tap("ButtonSpin");
-      game.Until("UIRookieUnLock", 20);
-      EXPECT_EQ(game.Text("lName"), name);
-      game.Wait(0.5);
-      if (before && name == std::string_view("Gift")) before();
-      game.Tap("UIRookieUnLock/BtnClose");
-      game.Gone("UIRookieRoad");
-      game.Wait(1);
-    }
+    SpinTo("Quest", "12");
+    SpinTo("Stamp Album", "14");
+    SpinTo("Gift", "16", before);
     if (!before) game.Until("UIAward");
   }
   void ExpectPlayerAt(const std::string& level) {
@@ -89,6 +93,13 @@ TEST_F(Road, LeadsToWhatALevelHasOpened) {
   game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIMissionFramework");
   EXPECT_FALSE(game.Sees("UIRookieRoad"));
+}
+
+TEST_F(Road, LeadsToOneFeatureAfterTheOtherIfSeveralLevelsComeAtOnce) {
+  Enter("road 6\nlevels 3\n");
+  SpinTo("Missions", "6");
+  SpinTo("Challenge", "7");
+  SpinTo("Lounge", "8");
 }
 
 TEST_F(Road, AStepSkippedByTwoLevelsAtOnceIsStillShown) {
