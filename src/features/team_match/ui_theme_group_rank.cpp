@@ -43,7 +43,7 @@ struct UIThemeGroupRankEndData : UIPanelData {
 
 class UIThemeGroupRank : public AbstractMonoController {
   static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTopPlayers = 3;
-  Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
+  Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"};
   Element<Node> List{*this, "List"}, Best{*this, "Best"}, Rows{*this, "Rows"}, calculating{*this, "calculating"};
   Element<Text> lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"}, playCounts{*this, "playCounts"},
       lState{*this, "lState"}, lHint{*this, "lHint"};
@@ -78,7 +78,6 @@ class UIThemeGroupRank : public AbstractMonoController {
       GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupRank);
       ShowList(!isListOpen_);
     });
-    Mask->Click([this] { ShowList(false); });
     btn_info->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupInfoRank);
       LayerManager::OpenPanel(LayerID::UIThemeGroupRankInfo);
@@ -203,7 +202,6 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   void ShowList(bool isOpen, float seconds = 0.25F) {
     if (std::exchange(isListOpen_, isOpen) == isOpen) return;
-    Mask->Show(isOpen);
     List->SetActive(true);
     if (isOpen) List->scale = {1, 0, 1};
     Tweens::Kill(List.Get());

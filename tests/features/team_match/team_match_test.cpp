@@ -98,11 +98,8 @@ TEST_F(TeamMatch, ItsListShowsTheSharesOfThePool) {
   EXPECT_EQ(game.Text("lScore"), "1B");
   game.Tap("btn_info");
   ExpectOpened("UIThemeGroupRankInfo");
-  game.TapAt({20, 20});  // a press beside the list closes the list
-  game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
   SpinOnce(game);
-  game.Tap("UIThemeGroupRank/BtnOpen");
+  EXPECT_TRUE(game.Sees("UIThemeGroupRank/List"));
   for (const auto& [place, first] : {std::pair(1, 1), {3, 1}, {5, 3}, {7, 5}, {9, 6}}) {
     Wish("match over 60 " + std::to_string(place) + "\n");
     game.Wait(2);
