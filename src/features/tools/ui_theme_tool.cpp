@@ -213,9 +213,10 @@ void UIThemeTool::Toggle() {
 void UIThemeTool::ControlShow(bool show) {
   const auto first = GetSystem<IRookieRoadSystem>()->GetFirstRoadCfg();
   isShown_ = show;
-  isRoadOnly_ = first && GetModel<ILevelModel>()->PerformLevel() < first->needLv;
+  const bool wasRoadOnly = std::exchange(isRoadOnly_, first && GetModel<ILevelModel>()->PerformLevel() < first->needLv);
   Arrow->Show(!isRoadOnly_);
   ShowFirst();
+  if (wasRoadOnly && !isRoadOnly_) OpenOnceADay();
 }
 
 void UIThemeTool::Hide(bool hidden) {
@@ -280,12 +281,13 @@ void UIThemeTool::OnListenEvent() {
 
 // --- Tools move to the front when their features have gained something ---
 
-void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
+void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds, float scrollTime) {
   if (isoping && !GetToolVisible(tool.type)) {
     const float room = PreferredSize(*ContentEntry).y - Bg->node->Size().y;
     const float above = -tool.node->LocalPosition().y - tool.node->Size().y;
+    const float place = room > 0 ? std::clamp(1 - above / room, 0.F, 1.F) : 1;
     scrolledTo_ = tool.type;
-    Bg->SetVerticalPosition(room > 0 ? std::clamp(1 - above / room, 0.F, 1.F) : 1);
+    scrollTime > 0 ? void(ScrollTo(*Bg, {0, place}, scrollTime)) : Bg->SetVerticalPosition(place);
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
@@ -307,7 +309,7 @@ void UIThemeTool::BringToTop(const ThemeToolTopEvent& event) {
 }
 
 Task<> UIThemeTool::ShowGains() {
-  constexpr float kScrollTime = 0.4F, kPause = 0.2F, kShowTime = 5;
+  constexpr float kScrollTime = 0.2F, kOpenPause = 0.4F, kPause = 0.2F, kShowTime = 5;
   if (busy_) co_return;
   isShowingGains_ = true;
   std::vector<Ref<ThemeToolItem>> tools;
@@ -315,8 +317,8 @@ Task<> UIThemeTool::ShowGains() {
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
   if (isoping && !tools.empty()) {
     // In the open column of tools, all tools whose features have won something show it at the same time.
-    BringForward(*tools.front(), kScrollTime);
-    co_await Seconds(kScrollTime);
+    BringForward(*tools.front(), kOpenPause, kScrollTime);
+    co_await Seconds(kOpenPause);
     for (const Ref<ThemeToolItem>& tool : tools)
       if (tool && GetToolVisible(tool->type)) tool->PlayFlyAnim({}, tool->AnimTime);
     tools.clear();

@@ -55,7 +55,8 @@ class UIThemeTool : public AbstractView {
   void AllowDrag(bool isAllowed);
 
   void Hide(bool hidden);
-  void BringForward(ThemeToolItem& tool, float seconds);
+  // Brings a tool to the front for `seconds`. If the column is open, scrolls to the tool instead.
+  void BringForward(ThemeToolItem& tool, float seconds, float scrollTime = 0);
   Task<> ShowGains();
   void BringToTop(const ThemeToolTopEvent& event);
 
