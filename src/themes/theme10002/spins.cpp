@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/previewed_spins.h"
 #include "slot/machine/reel_dimmer.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/sticky_wilds.h"
@@ -22,7 +23,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-class BaseSpins_10002 : public BaseSpins {
+class BaseSpins_10002 : public PreviewedSpins {
  public:
   BaseSpins_10002() { previewDelay = 4.16F; }
 
@@ -66,7 +67,7 @@ class BaseSpins_10002 : public BaseSpins {
   }
   Task<> Result(StepContext now) override {
     static_cast<UITheme_10002&>(View()).respinWilds->Clear();
-    return BaseSpins::Result(now);
+    return PreviewedSpins::Result(now);
   }
   // Wilds (apples) fly into the basket. The celebration of a large win waits for them.
   Task<> ShowWin(StepContext now) override {

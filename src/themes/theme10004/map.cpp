@@ -1,11 +1,13 @@
 #include "themes/theme10004/map.h"
 
+#include "api/bets.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10004/cfg.h"
 #include "ui/delay_manager.h"
 
@@ -74,7 +76,13 @@ class UIMap_10004 : public StageMap {
   }
 };
 
+// While the bet locks the map, a press on its button raises the bet instead.
 Ref<StageMap> TigerMeter::OpenMap(StageMapData data) {
+  const std::int64_t opensFrom = GetModel<ISlotGameModel>()->UnLockBgCoin;
+  if (!data.advances && GetSystem<IBetSystem>()->GetCurBet() < opensFrom) {
+    if (GetSystem<ISlotGameSystem>()->CheckCanUnLock()) RaiseBetTo(opensFrom);
+    return nullptr;
+  }
   return UIKit::OpenPanel<UIMap_10004>(UILevel::PopUI, std::move(data));
 }
 

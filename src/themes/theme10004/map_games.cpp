@@ -109,13 +109,15 @@ class MapGames : public PacedSpins {
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
     // All reels turn until all wilds are placed.
-    return {std::vector(reels.size(), extraSeconds_), none, none, kind_ == RandomWilds && extraSeconds_ > 0};
+    return {std::vector(reels.size(), extraSeconds_), none, none};
   }
-  // Darkens all symbols but the new wilds.
+  // Darkens all symbols but the new wilds. STOP is off until then.
   Task<> Dim() {
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     DimmedSymbol::areDark = true;
     co_await WaitTimeAsync(extraSeconds_ + Pause("SFG_DelayStop"));
     DimmedSymbol::areDark = false;
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     for (int board = 0; board < kBoards; ++board)
       for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
   }

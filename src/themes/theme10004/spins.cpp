@@ -66,7 +66,6 @@ class PrincessSpins : public Spins {
       plan.delay[reel] = late;
       if (reel > 1) plan.light[reel] = ForCoins + int(reel);
     }
-    plan.ignoresStop = true;
     this->StartRoutine(Tease());
     return plan;
   }
@@ -105,8 +104,8 @@ class PrincessSpins : public Spins {
 
   // The princess comes without a preview's longer turning.
   bool HasPreview() const override { return !nudged_ && Spins::HasPreview(); }
-  // If a spin brings the princess (a tall symbol), STOP doesn't work until she is fully visible.
-  bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
+  // STOP also works while an effect announces a win. It is only off while the princess comes, and while wilds do.
+  bool AllowsQuickStop() const override { return true; }
 
   Task<> BeforeWin(StepContext now) override {
     if (nudged_) {
@@ -126,6 +125,7 @@ class PrincessSpins : public Spins {
   // Announces that the princess will land on the first reel: two sounds, and a light around the reel.
   Task<> Tease() {
     constexpr float kStartDelay = 0.3F, kSecondPause = 0.5F;
+    this->template GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     co_await WaitTimeAsync(kStartDelay);
     PlaySound("th10004_reward_tips1");
     LightForCoins(0, true);
@@ -157,6 +157,7 @@ class PrincessSpins : public Spins {
     PlaySound("th10004_Here we go");
     Theme().ShowPrincess(true);
     co_await WaitTimeAsync(seen);
+    this->template GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     LoadFillers(1051);  // loads reel strips with many coins
     LightForCoins(1, true);
     done->Set(true);
@@ -295,7 +296,6 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
   }
   // In each spin of the normal free games, the figure beside the reels may lay wilds on them.
   Task<> Result(StepContext now) override {
-    areWildsPlaced_ = false;
     if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());
     return PrincessSpins::Result(now);
   }
@@ -305,13 +305,13 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
     std::ranges::fill(plan.delay, seconds);
-    plan.ignoresStop = true;
     return plan;
   }
   Task<> LayWilds() {
     constexpr float kShakeTime = 0.5F;
     const auto cells = Game()->wildPos;
     SlotGame& board = View().Board();
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     co_await WaitTimeAsync(Pause("FG_Character_Play"));
     Theme().Host().Play("play");
     PlaySound("th10004_effects");
@@ -327,9 +327,8 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
         PunchScale(*wild, {0.5F, 0.5F, 0}, 0.5F, 1);
     co_await WaitTimeAsync(Pause(cells.empty() ? "FG_NO_WILD" : "FG_Add_WILD"));
     Theme().Dim(false);
-    areWildsPlaced_ = true;
+    GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
   }
-  bool AllowsQuickStop() const override { return PrincessSpins::AllowsQuickStop() || areWildsPlaced_; }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
@@ -359,9 +358,6 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().FreeWilds().Set({});
     Theme().ShowPrincess(false);
   }
-
-  // True once this spin's additional wilds are on the board. Before that, STOP doesn't work.
-  bool areWildsPlaced_ = false;
 };
 
 }  // namespace

@@ -1,10 +1,10 @@
 // The base game and the free games.
 
-#include "engine/time.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/previewed_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -69,17 +69,11 @@ class OrbSpins : public Spins {
   }
 };
 
-class BaseSpins_10005 : public OrbSpins<BaseSpins> {
+class BaseSpins_10005 : public OrbSpins<PreviewedSpins> {
  public:
   BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
-  Task<> Result(StepContext now) override {
-    arrivedAt_ = Time::Now();
-    return BaseSpins::Result(now);
-  }
-  // With a preview (an effect that announces a very good result), STOP works once the reels begin to land.
-  bool AllowsQuickStop() const override { return !HasPreview() || Time::Now() >= arrivedAt_ + previewDelay; }
   // If a reel can complete both a set of orbs and a set of scatters, the extra times for both are added up.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kAnticipationTime = 3;
@@ -102,8 +96,6 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     Theme().areOrbsPending = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     if (!Theme().areOrbsPending) co_await Theme().meter->Collect();
   }
-
-  double arrivedAt_ = 0;  // when the server's last result arrived
 };
 
 class FreeSpins_10005 : public OrbSpins<FreeSpins> {

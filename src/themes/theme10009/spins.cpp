@@ -8,6 +8,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/previewed_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/sticky_wilds.h"
 #include "slot/sound/slot_sound.h"
@@ -62,7 +63,7 @@ Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
                               isRespin ? kCoinsShowTime : kScattersShowTime);
 }
 
-class BaseSpins_10009 : public BaseSpins {
+class BaseSpins_10009 : public PreviewedSpins {
  public:
   BaseSpins_10009() {
     previewDelay = 3.5F;
