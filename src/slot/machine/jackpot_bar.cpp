@@ -86,7 +86,9 @@ void JackpotBar::Follow(const BoardShownEvent& event) {
 void JackpotBar::ClimbAgain() {
   using enum E_FEATURE_GAME;
   const E_FEATURE_GAME next = GetModel<ISlotGameModel>()->HasFreeGame ? FeatureFreeGame : FeatureMainGame;
-  if (std::exchange(frozen_, false)) Restart(GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(next).bet);
+  if (!std::exchange(frozen_, false)) return;
+  const std::int64_t bet = GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(next).bet;
+  Restart(bet), Show(bet);
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {

@@ -33,6 +33,8 @@ class Match : public MachineState {
   Element<Text> title{*this, "MatchTitle"};
   SavedProgress<std::vector<int>> taps{"JackpotChoose"};
 
+  UITheme_10006& Theme() const { return static_cast<UITheme_10006&>(View()); }
+
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
     const auto game = SlotModel().BonusGame;
@@ -53,7 +55,7 @@ class Match : public MachineState {
     matchMarks->SetActive(false);
     superJackpots->SetActive(false);
     jackpots->SetActive(true);
-    static_cast<UITheme_10006&>(View()).TheMeters().Show();
+    Theme().TheMeters().Show();
     View().ContinueTurn(now.isReEnter);
   }
 
@@ -73,6 +75,7 @@ class Match : public MachineState {
   }
   void ShowTable(bool isSuper) {
     if (board->ActiveSelf()) return;
+    Theme().jackpots->FreezeForBonus();
     ShowJackpots(*SlotModel().BonusGame, isSuper);
     board->SetActive(true);
     board->GetOrAdd<MatchThree>()->Close();

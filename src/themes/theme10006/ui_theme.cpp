@@ -34,7 +34,9 @@ void UITheme_10006::OnInit() {
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  jpNode->Add<JackpotBar>()->FillFromLayout();
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromLayout();
+  jackpots->freezesWithBoard = true;
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : scenes) dragons.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }

@@ -5,10 +5,13 @@
 #include "themes/theme10006/define.h"
 #include "themes/theme10006/meters.h"
 
+class JackpotBar;
+
 namespace Theme10006 {
 
 class UITheme_10006 : public MachineView {
  public:
+  Ref<JackpotBar> jackpots;
   Meters& TheMeters() const { return *meters; }
   void MoveBars(bool areHidden);  // slides both bars off the screen, or back
 

@@ -93,6 +93,7 @@ class Jars : public MachineState {
       co_await WaitTimeAsync(kBellTime);
     }
     co_await Collected(FeatureBonusGame);
+    theme.jackpots->ClimbAgain();
     GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlideBack();
