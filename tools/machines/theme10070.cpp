@@ -41,7 +41,7 @@ Machine Content() {
       .wheels = {{1001}, {2001, {{1001, wilds}}}, {2002, {{1001, wilds}}}},
       .lines = 30,
       .freeSpins = {{3, 1}, {4, 2}, {5, 5}},
-      .times = {{"FG_winbig_show", 500}, {"FG_win_lin0", 300}, {"FG_win_lin1", 500}},
+      .times = {{"FG_winbig_show", 500}, {"FG_win_lin0", 300}, {"FG_win_lin1", 1500}},
       .sounds = {{600, {"th10070_basegame", "th10070_freebg"}},
                  {1000, {"reel_stop", "th10070_win", "th10070_win_end", "th10070_nice_win", "th10070_nice_win_end"}}},
       .ownConfig = {{"LineWinConfig", CrewLines()}},

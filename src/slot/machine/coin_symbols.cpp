@@ -46,12 +46,14 @@ void CoinSymbolAnim::OnListenEvent() {
 
 void ShowRaise(const Node& coin, Node& layer, std::int64_t coins, float riseTime, float fadeTime) {
   constexpr int kDigits = 3, kFont = 40;
-  constexpr float kRiseDistance = 100;
+  constexpr float kRiseDistance = 80;
+  const float scale = coin.Parent()->WorldScale().x / layer.WorldScale().x;  // on a small board, the text is small, too
   Text* const more = AddSymbolText(layer, "Raise", 0, kFont);
   more->SetText("+" + Coins::TransSymbolValue(coins, kDigits));
   more->node->SetPosition(coin.Position());
+  more->node->scale = {scale, scale, 1};
   Sequence(*more->node)
-      ->Append(LocalMoveBy(*more->node, {0, kRiseDistance, 0}, riseTime))
+      ->Append(LocalMoveBy(*more->node, {0, kRiseDistance * scale, 0}, riseTime))
       ->Append(FadeTo(*more, 0, fadeTime))
       ->AppendCallback([text = more->node] { text->DestroyLater(); });
 }
