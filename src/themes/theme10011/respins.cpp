@@ -29,7 +29,8 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kLines = 60;  // number of paylines; each costs a 60th of the bet
+constexpr const char* kProgress = "ReSpinIndex";  // name of the saved number of the last board that was shown
+constexpr int kLines = 60;                        // number of paylines; each costs a 60th of the bet
 
 void PlayMedal() { Play("respin_scatter"); }
 
@@ -74,7 +75,7 @@ class ThunderRespins : public MachineState {
 
   std::vector<Grid> course_;
   msg::Sub<Slot2::TZeusBonusGame> own_;
-  SavedProgress<> place_{"ReSpinIndex"};
+  SavedProgress<> place_{kProgress};
   int level_ = 0, open_ = kRows;
   int turning_ = 0;             // index of the board that lands next
   bool hasLanded_ = false;      // true once a new symbol has landed in this spin
@@ -103,15 +104,18 @@ Task<> ThunderRespins::Enter(StepContext now) {
   constexpr float kMergeTime = 4;
   ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
-  co_await static_cast<UITheme_10011&>(View()).Covered(now.isReEnter);
-  Begin();
-  co_await Walk();
-  MergeColumns();
-  co_await WaitTimeAsync(kMergeTime);
+  const bool areOnlyPaid = now.isReEnter && HasSeenRespins();
+  if (!areOnlyPaid) {
+    co_await static_cast<UITheme_10011&>(View()).Covered(now.isReEnter);
+    Begin();
+    co_await Walk();
+    MergeColumns();
+    co_await WaitTimeAsync(kMergeTime);
+  }
   co_await Collected(FeatureBonusGame);
   const SpinWin win = SpinWin::Of(FeatureBonusGame);
   TurnTotal::AddRemaining(!win.HasDisplay());  // the celebration counts a large win
-  co_await GoBack();
+  if (!areOnlyPaid) co_await GoBack();
   // If free games follow, the turn's end is too late for the celebration.
   if (View().Shown() == BaseBoard && SlotModel().HasFreeGame) co_await Celebrate(View(), win);
   View().ContinueTurn(now.isReEnter);
@@ -157,9 +161,11 @@ void ThunderRespins::Raise(int level) {
       held.Put(at, kBonus + level);
   }
   held.Put({0, 0}, kBonus + level, {1, kRows});
+  constexpr int kMaxCharacters = 6;
+  const int unit = Coins::GetIndent(Worth(PayOf(kColumns, kLevels - 1)), kMaxCharacters);  // the largest pay's unit
   for (int i = 0; i < kLevels * 2; ++i) {
     constexpr Color kNow = {1, 0.89F, 0.48F, 1}, kElse = {0.78F, 0.74F, 0.9F, 1};
-    textPays[i]->SetText(Coins::TransGoldValue(Worth(PayOf(i % 2 == 0 ? 5 : 4, i / 2)), 3));
+    textPays[i]->SetText(Coins::GetNumberIndent(Worth(PayOf(i % 2 == 0 ? 5 : 4, i / 2)), unit));
     textPays[i]->color = i / 2 == level ? kNow : kElse;
   }
 }
@@ -345,6 +351,13 @@ void ThunderRespins::MergeColumns() {
 }
 
 }  // namespace
+
+bool HasSeenRespins() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const std::vector<Grid> course = GridsOf(OwnMessage<Slot2::TZeusBonusGame>(slot->BonusGame)->themeRespin);
+  const int last = int(course.size()) - 1;
+  return last < 0 || NextSpin(course, std::min(SavedProgress<>(kProgress).Get(), last)) > last;
+}
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<ThunderRespins>();

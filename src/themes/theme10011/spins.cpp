@@ -93,7 +93,7 @@ class ThunderSpins : public Spins {
 
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter && ColumnTop() >= 0) {
-      if (!this->SlotModel().HasBonusGame) {
+      if (!this->SlotModel().HasBonusGame || HasSeenRespins()) {
         co_await Nudge(0, kRowsAbove - ColumnTop(), 0);
       } else {  // the respins aren't over, and begin again with their introduction
         co_await SlotGame::AfterEntryPopUps();

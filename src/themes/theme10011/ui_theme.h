@@ -33,6 +33,7 @@ class UITheme_10011 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespins(Node& on, SlotGame& board);
+bool HasSeenRespins();  // true if the player has seen all respins of this turn
 
 // What the wheel wins. The wheel looks like two reels: one with amounts of coins, one with jackpots.
 struct WheelPrize {

@@ -13,6 +13,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "text_steps.h"
+#include "themes/theme10011/ui_theme.h"
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : MachineFixture {
@@ -123,6 +124,20 @@ TEST_F(ThunderSpins_10011, ReentryAtTheStripsLeadsToTheJackpotsDialog) {
   GoIn();
   AdvanceUntil("UIJPDialog_10011");
   FinishTurn();
+}
+
+TEST_F(ThunderSpins_10011, ReentryAfterTheLastRespinOnlyPaysThem) {
+  Wish("respin 26");
+  game.Tap("ButtonSpin");
+  AdvanceUntil("TextRespins");
+  AdvanceUntil([] { return Theme10011::HasSeenRespins(); });
+  Leave();
+  GoIn();
+  AdvanceUntil([this] {
+    EXPECT_FALSE(game.Sees("TextRespins"));
+    const auto slot = Model<ISlotGameModel>();
+    return HasFailure() || slot->GetTotalWin() == slot->FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame);
+  });
 }
 
 TEST_F(ThunderSpins_10011, EachFramedCellBringsItsFreeGames) {
