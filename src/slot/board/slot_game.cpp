@@ -411,21 +411,25 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
-// Shows or hides the board's background: for "Board1", the node "Scene1" beside it. It fades, unless a transition
-// covers the screen.
+// Shows or hides a part of the board. It fades, unless a transition covers the screen.
+static void Turn(Node& part, bool shown) {
+  constexpr float kFadeTime = 0.4F;
+  if (part.ActiveSelf() == shown) return;
+  if (!IsScreenFree())
+    part.SetActive(shown);
+  else
+    shown ? FadeIn(part) : FadeOut(part, kFadeTime);
+}
+
+// Shows or hides the reels, and their background: for "Board1", the node "Scene1" beside it.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
-  constexpr float kFadeTime = 0.4F;
+  Turn(*node, shown);
   if (!node->Parent() || !node->name.starts_with(kBoard)) return;
   const std::string scene = "Scene" + node->name.substr(kBoard.size());
   const std::vector<Node*> all(node->Parent()->Children().begin(), node->Parent()->Children().end());
-  for (Node* const beside : all) {
-    if (beside->name != scene || beside->ActiveSelf() == shown) continue;
-    if (!IsScreenFree())
-      beside->SetActive(shown);
-    else
-      shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
-  }
+  for (Node* const beside : all)
+    if (beside->name == scene) Turn(*beside, shown);
 }
 
 // Hides the reels' own symbols behind animated ones; otherwise both would be seen.
@@ -445,13 +449,11 @@ void SlotGame::ControlShow(bool isShowSymbol) {
   }
   animLayers_.clear();
   if (lineAnim_) lineAnim_->node->SetActive(true);
-  node->SetActive(true);
   ShowScene(true);
 }
 
 void SlotGame::ControlHide(bool isClearLines) {
   running_ = stopping_ = false;
-  node->SetActive(false);
   ShowScene(false);
   if (!isClearLines) return;
   HideLines();
