@@ -17,6 +17,7 @@
 #include "features/days/sign_in_events.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/unseen_rewards.h"
@@ -43,11 +44,11 @@ void SignedSystem::OnInit() {
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeReply(event.info); });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     granted_.reset();  // removes the reward; if the player hasn't seen it yet, UnseenRewards shows it after the login
-    GetModel<IUserModel>()->ReserveCoins(0);
+    HideReward({});
   });
   Listen<ReservedCoinsUsedEvent>([](const ReservedCoinsUsedEvent&) { UnseenRewards::MarkSeen(kRewardTitle); });
   // UnseenRewards hides the unseen reward again at the next login.
-  Lifecycle::At(LifecycleEvent::Logout, *this, [this] { GetModel<IUserModel>()->ReserveCoins(0); });
+  Lifecycle::At(LifecycleEvent::Logout, *this, [this] { HideReward({}); });
 }
 
 // --- The day's reward ---
@@ -66,6 +67,13 @@ bool SignedSystem::CheckSigned() {
   return true;
 }
 
+// Keeps an unseen reward out of the shown balances. Null: none.
+void SignedSystem::HideReward(const msg::Sub<PlatEvent::RewardInfo>& reward) {
+  GetModel<IUserModel>()->ReserveCoins(reward ? *reward->coin : 0);
+  // The calendar of new accounts shows only coins.
+  PendingDiamonds::Reserve(reward && !isNewAccountRequest_ ? *reward->gold : 0);
+}
+
 void SignedSystem::TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer) {
   constexpr int kSignedAlready = 1;
   const auto info = GetModel<IPlatModel>()->SignInfo();
@@ -75,7 +83,7 @@ void SignedSystem::TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& an
         {.award = answer, .before = progressBefore_}, GetModel<IAccountModel>()->UserID(), isNewAccountRequest_};
     const auto reward = GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue);
     UnseenRewards::Keep(kRewardTitle, reward);
-    GetModel<IUserModel>()->ReserveCoins(reward ? *reward->coin : 0);
+    HideReward(reward);
   } else if (!granted_) {
     LogError("同一天签到" + msg::ToText(*answer));
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
@@ -112,13 +120,14 @@ Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
   const Ref<UIPanel> calendar =
       now.isNew ? LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData{.signIn = now})
                 : LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData{.signIn = now});
+  if (!calendar) PendingDiamonds::Reserve(0);
   if (calendar) calendar->OnClosed([this] { ShowNextDay().Detach(); });
   return calendar;
 }
 
 // Shows the reward of a new day that began while the calendar was open.
 Task<> SignedSystem::ShowNextDay() {
-  if (!granted_) co_return;
+  if (!granted_) co_return PendingDiamonds::Reserve(0);
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
   if (!GetSystem<ISceneSystem>()->IsInGame()) co_await Closed(OpenSign());
 }

@@ -7,6 +7,10 @@
 
 enum class PopScene;
 
+namespace PlatEvent {
+struct RewardInfo;
+}
+
 // Requests the sign-in reward of each day, and opens the calendar with it in the lobby.
 class SignedSystem : public AbstractSystem, public ISignedSystem {
  public:
@@ -26,6 +30,7 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   bool ShowAtLobby(PopScene at, std::string_view panel);
   void OnInit() override;
   static bool JudgeSigned();
+  void HideReward(const msg::Sub<PlatEvent::RewardInfo>& reward);
   void TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
   Ref<UIPanel> OpenSign(std::string_view panel = {});
   Task<> ShowNextDay();

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/delay_manager.h"
 #include "ui/words.h"
 
@@ -186,7 +187,7 @@ class UISigned_Normal : public SignInPanel {
     SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
     if (day) day->ChangeState(SignedState::Signing);
     co_await Seconds(kShineTime);
-    co_await ShowAward(award.rewardInfo);
+    co_await ShowAward(award.rewardInfo, opensChest ? *award.rewardInfoAccrue->gold : 0);
     if (day) {
       GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
       day->ChangeState(SignedState::SigningToSigned);
@@ -220,7 +221,7 @@ class UISigned_Normal : public SignInPanel {
     chest.Open(true);
     chest.AwardTip->SetActive(true);
     co_await Seconds(kOpenTime);
-    co_await ShowAward(award.rewardInfoAccrue);
+    co_await ShowAward(award.rewardInfoAccrue, 0);
     chest.Open(false);
     chest.Show(true);
     co_await Seconds(kPause);
@@ -228,7 +229,9 @@ class UISigned_Normal : public SignInPanel {
     co_await Seconds(kPause);
   }
 
-  Task<> ShowAward(msg::Sub<RewardInfo> reward) {
+  // `later`: diamonds of the next reward, which stay out of the shown balance
+  Task<> ShowAward(msg::Sub<RewardInfo> reward, std::int64_t later) {
+    PendingDiamonds::Reserve(later);
     if (!reward) co_return;
     const auto closed = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });

@@ -20,6 +20,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
@@ -62,7 +63,7 @@ void ShopPurse::Refresh() {
 
 void ShopPurse::ShowBalances() {
   GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->VisibleGold(), kDigits));
-  DiamondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
+  DiamondValue->SetText(std::to_string(PendingDiamonds::Shown()));
 }
 
 void ShopPurse::ShowVip() {

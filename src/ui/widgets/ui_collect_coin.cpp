@@ -206,8 +206,7 @@ void UICollectCoin::Arrive() {
 }
 
 std::int64_t UICollectCoin::Shown() const {
-  const Ref<IUserModel> user = GetModel<IUserModel>();
-  return Coins() ? user->VisibleGold() : user->Diamond() - (told_ ? 0 : params_.coins);
+  return Coins() ? GetModel<IUserModel>()->VisibleGold() : PendingDiamonds::Unreserved() - (told_ ? 0 : params_.coins);
 }
 
 void UICollectCoin::TellBalance() {

@@ -2,15 +2,19 @@
 
 #include "api/game_app.h"
 #include "api/machine.h"
+#include "api/plat.h"
 #include "api/user.h"
 #include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "features/days/sign_in_events.h"
 #include "features/days/sign_rules.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
 #include "spin_once.h"
 
@@ -94,6 +98,37 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
   CloseWhenItCan("UISigned_Normal");
+}
+
+// Our gateway gives no diamonds for a sign-in, but other servers do.
+TEST_F(SignIn, DiamondsReachTheBalanceOnceTheCalendarHasShownThem) {
+  LogIn("age 8\nsigned 6 4 0\n");
+  game.Until("GameEntry_1000");
+  game.Wait(5);  // pop-ups of the login would open the calendar
+  const std::int64_t before = std::stoll(game.Text("DiomondValue"));
+  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  user->Diamond(before + 30);
+  game.Wait(0.1);
+  GameApp::Interface().GetModel<IPlatModel>()->SignInfo()->successTime = 0;
+  ASSERT_TRUE(GameApp::Interface().GetSystem<ISignedSystem>()->CheckSigned());
+  user->Diamond(before + 35);
+  using namespace PlatEvent;
+  GameApp::Interface().SendEvent(RspReceiveSignAward{Rsp_ReceiveSignAward{.successTime = Time::WallMillis(),
+                                                                          .statusDay = 14,
+                                                                          .accumulate = 5,
+                                                                          .rewardInfo = RewardInfo{.gold = 30},
+                                                                          .rewardInfoAccrue = RewardInfo{.gold = 5}}});
+  game.Wait(2);
+  game.Expect("DiomondValue", std::to_string(before));
+  game.Tap("Sign/BtnItem");
+  for (const int added : {30, 35}) {
+    game.Until("UIAward");
+    game.Wait(1.5);
+    game.Expect("DiomondValue", std::to_string(before + (added == 30 ? 0 : 30)));
+    CollectAward();
+    game.Wait(1);
+    game.Expect("DiomondValue", std::to_string(before + added));
+  }
 }
 
 TEST_F(SignIn, StampsOfADayComeWithItsCoins) {
