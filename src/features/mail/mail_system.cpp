@@ -6,9 +6,11 @@
 #include "api/goods_ids.h"
 #include "api/lifecycle.h"
 #include "api/lobby.h"
+#include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/remote_config.h"
 #include "api/server_clock.h"
+#include "api/sign_in.h"
 #include "api/tables_model.h"
 #include "features/mail/mail_events.h"
 #include "features/mail/mail_model.h"
@@ -72,9 +74,10 @@ void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
     // Forgets which mails were being collected, as they may belong to the previous player.
     GetModel<MailModel>()->Collecting.clear();
+    packageRewards_ = {};
     ReqGetUserAllSocialWin();
   });
-  Lifecycle::Every(60, *this, [this] { CheckAllMailRemove(); });
+  Lifecycle::Every(1, *this, [this] { SweepTwiceADay(); });
   const auto askForMails = [this] {
     GetNet<MailNet>()->ReqGetMailIDMsg();
     GetNet<MailNet>()->ReqMailsListMsg({});
@@ -83,16 +86,16 @@ void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
   // Collects the mails once their gift packs have been opened. An open inbox does this itself.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-    stamps_ = event.msg->reward;
+    // Adds them: if the server refuses to collect the mails now, it doesn't list these rewards again the next time.
+    packageRewards_ = GetSystem<INotifySystem>()->MergeReward(packageRewards_, event.msg->reward);
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
   });
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-    const auto stamps = std::exchange(stamps_, {});
     if (!UnseenRewards::IsPageClosed(kInbox)) return;
     MailGoods goods;
     for (const int id : event.RspGetMailGiving->mailIDs)
       if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(stamps));
+    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(TakePackageRewards()));
   });
 }
 
@@ -111,6 +114,13 @@ void MailSystem::CollectAll() {
 void MailSystem::DeleteAllRead() {
   const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanDelete(mail.status); });
   if (!ids.empty()) GetNet<MailNet>()->ReqDelMailMsg(ids);
+}
+
+// Removes expired mails at noon and at midnight. An open inbox removes them as they expire.
+void MailSystem::SweepTwiceADay() {
+  const std::int64_t halfDay =
+      GetSystem<ISignedSystem>()->GetCurServerTime().time_since_epoch() / std::chrono::hours(12);
+  if (std::exchange(lastHalfDay_, halfDay).value_or(halfDay) != halfDay) CheckAllMailRemove();
 }
 
 void MailSystem::CheckAllMailRemove() {

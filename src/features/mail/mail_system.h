@@ -26,12 +26,18 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
   void MarkWinsSeen();
 
+  // Returns what the packages in the collected mails have given, so that the caller shows it.
+  msg::Sub<PlatEvent::RewardInfo> TakePackageRewards() { return std::exchange(packageRewards_, {}); }
+
  private:
   void OnInit() override;
   std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
 
-  msg::Sub<PlatEvent::RewardInfo>
-      stamps_;  // stamps from the mails' packages; shown with the other rewards once the mails are collected
+  void SweepTwiceADay();
+
+  // Not shown yet: it is shown with the mails' coins, once the server has collected the mails.
+  msg::Sub<PlatEvent::RewardInfo> packageRewards_;
+  std::optional<std::int64_t> lastHalfDay_;
 };
 
 std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // when the mail expires, in seconds since 1970

@@ -45,7 +45,6 @@ class UIEmail : public PopBackView {
       *this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown", &MailSystem::UnclaimedPages};
 
   std::map<int, Ref<NormalEmail>> rows_;
-  msg::Sub<PlatEvent::RewardInfo> stamps_;  // stamps from the packages of the mails that are being collected
   ButtonRequest collectAllRequest_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
   bool isMailOpen_ = false;  // true: a mail is open, and shows its reward itself
 
@@ -83,12 +82,9 @@ class UIEmail : public PopBackView {
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       const bool areAll = collectAllRequest_.End();  // false: this is the reply for a single mail
       MoveRows();
-      const auto stamps = std::exchange(stamps_, {});
-      if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
+      if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
     });
-    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      // Keeps the stamps from a mail's gift, in case the mail is closed before it has shown them.
-      if (event.msg->reward && event.msg->reward->stamp) stamps_ = event.msg->reward;
+    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent&) {
       if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
     });
     Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { isMailOpen_ = true; });
@@ -182,11 +178,12 @@ class UIEmail : public PopBackView {
       ReqGivingMailRewardInfo(ids, packages);
   }
 
-  void ShowAward(const std::vector<int>& ids, const msg::Sub<PlatEvent::RewardInfo>& stamps) {
+  void ShowAward(const std::vector<int>& ids) {
     MailGoods goods;
     for (const int id : ids)
       if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    if (!ids.empty()) GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(stamps));
+    if (ids.empty()) return;
+    GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(MailSystem::Instance().TakePackageRewards()));
   }
 };
 template const PanelClass& PanelOf<UIEmail>();

@@ -40,8 +40,7 @@ class UIEmailCollect : public SystemView {
 
   msg::Sub<basehall::Mail> mail_;
   MailGoods goods_;
-  std::vector<int> packages_;    // IDs of packages of stamps
-  msg::Sub<RewardInfo> stamps_;  // stamps from the mail's package
+  std::vector<int> packages_;  // IDs of packages of stamps
   bool collects_ = false, hasRequestedStamps_ = false, isPlaying_ = false;
   ButtonRequest request_{*this,
                          basehall::CmdIDGetMailGivingMsg,
@@ -69,10 +68,8 @@ class UIEmailCollect : public SystemView {
     });
     // Shows the goods of the mail's stamp package.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
-    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      if (!std::exchange(hasRequestedStamps_, false)) return;
-      if (event.msg->reward && event.msg->reward->stamp) stamps_ = event.msg->reward;
-      GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
+    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent&) {
+      if (std::exchange(hasRequestedStamps_, false)) GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       if (!IsForThisMail(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
@@ -128,7 +125,8 @@ class UIEmailCollect : public SystemView {
 
   void ShowAward() {
     constexpr double kPause = 0.5;
-    GetSystem<INotifySystem>()->GetAwardByReward(goods_.Reward(stamps_), [self = Ref(this)] {
+    const auto reward = goods_.Reward(MailSystem::Instance().TakePackageRewards());
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
       if (self) self->After(kPause, [self] { self->CloseSelf(); });
     });
   }

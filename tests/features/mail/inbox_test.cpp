@@ -19,6 +19,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -278,6 +279,25 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   CollectAward();
   EXPECT_EQ(Rows(), "Welcome!|");
   EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
+}
+
+// The server gives the stamps first. Then it refuses to collect the mails, and the player tries again.
+TEST_F(Inbox, StampsAreShownAfterARefusal) {
+  Open("lounge 36\nrefuse 20146\nrefuse 342\n");
+  for (int refusal = 0; refusal < 2; ++refusal) {
+    game.Tap("collectAll");
+    game.Wait(1);
+    EXPECT_FALSE(game.Sees("UIAward"));
+  }
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+3"));
+  EXPECT_EQ(Refused(PlatEvent::GIVING_MAIL_REWARD_INFO), 1U);
 }
 
 TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
