@@ -1,3 +1,4 @@
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/player_flags.h"
 #include "api/sound.h"
@@ -8,13 +9,19 @@
 #include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/unseen_rewards.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/gray.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -115,32 +122,87 @@ class UIWishGemGet : public PopBackView {
 };
 template const PanelClass& PanelOf<UIWishGemGet>();
 
-// Shows how a gem opens, then its reward.
+// Shows how a gem opens, and what was in it.
 class UIWishGemGetAward : public SystemView {
   static constexpr auto kRewardTitle = "WISH GEM";
+  Element<Node> type{*this, "type"}, awardContent{*this, "awardContent"};
+  Elements<Node> glows_{*this, "SG_{}", WishGems::kLevels, 1};
   Element<Image> gem{*this, "gem"};
-  Element<Node> rays{*this, "rays"};
+  Element<Button> btn_collect{*this, "btn_collect"};
+  Prototype<GoodsCell> item{*this, "item"};
+
+  Ref<Node> coins_, diamonds_;  // their pictures
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
+
+  msg::Sub<PlatEvent::RewardInfo> Reward() { return Data<UIWishGemGetAwardData>()->reward; }
 
   void OnOpen() override {
     gem->SetSprite(WishGemSystem::Picture(Data<UIWishGemGetAwardData>()->level));
+    if (Reward()) PendingDiamonds::On(*node, Reward()->gold);
     StartRoutine(Burst());
   }
+  void OnListenButton() override {
+    btn_collect->Click([this] {
+      btn_collect->SetInteractable(false);
+      StartRoutine(Collect());
+    });
+  }
+
   Task<> Burst() {
-    constexpr float kShakeTime = 2, kBurstTime = 0.5F, kShineTime = 1.5F;
-    const auto reward = Data<UIWishGemGetAwardData>()->reward;
-    UnseenRewards::Keep(kRewardTitle, reward);
+    constexpr float kShakeTime = 2, kBurstTime = 0.5F, kShineTime = 1.5F, kRiseTime = 0.3F;
+    constexpr float kLargeScale = 1.6F, kHeadScale = 0.9F, kHeadHeight = 330;
+    UnseenRewards::Keep(kRewardTitle, Reward());
     GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
-    rays->SetActive(false);
     co_await ShakePosition(*gem->node, kShakeTime, {16, 6, 0}, 20)->Finished();
-    rays->SetActive(true);
-    ScaleTo(*gem->node, 1.6F, kBurstTime);
+    glows_[std::clamp(Data<UIWishGemGetAwardData>()->level, 1, WishGems::kLevels) - 1]->SetActive(true);
+    ScaleTo(*type, kLargeScale, kBurstTime);
     co_await Seconds(kBurstTime + kShineTime);
-    const auto end = [] {
-      UnseenRewards::MarkSeen(kRewardTitle);
-      GameApp::Interface().SendEvent(WishGemAwardEnd{});
-    };
+    if (!Reward()) co_return End();
+    ScaleTo(*type, kHeadScale, kRiseTime);
+    LocalMoveTo(*type, type->LocalPosition() + Vec3{0, kHeadHeight, 0}, kRiseTime);
+    btn_collect->Show(true);
+    co_await ShowGoods();
+  }
+  // Shows the goods one after another: diamonds, coins, and then all others.
+  Task<> ShowGoods() {
+    using namespace Define::C_Common::GoodsCfgType;
+    constexpr float kGrowTime = 0.25F;
+    constexpr int kOrder[] = {DIAMOND, GOLD, Prop, ShiWu, STAMP};
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    notices->UpdateUserCache(Reward());
+    auto all = notices->TransGoodsInfoToGoodsCfgEx(*Reward());
+    std::ranges::stable_sort(all, {}, [&](const auto& goods) { return std::ranges::find(kOrder, *goods->type); });
+    for (const auto& goods : all) {
+      GoodsCell* const cell = item.Make(awardContent.Get());
+      cell->Show(*goods);
+      if (goods->type == STAMP) cell->node->Find("Info")->Get<Text>()->SetText("X" + std::to_string(*goods->num));
+      if (goods->type == GOLD) coins_ = cell->Picture();
+      if (goods->type == DIAMOND) diamonds_ = cell->Picture();
+      cell->node->scale = {0, 0, 1};
+      ScaleTo(*cell->node, 1, kGrowTime);
+      co_await Seconds(kGrowTime);
+    }
+  }
+
+  Task<> Collect() {
+    constexpr double kPause = 0.4;
+    const auto reward = Reward();
+    co_await FlyToBalance({.parent = node, .startTrans = coins_, .coins = reward->coin}, *node);
+    co_await FlyToBalance(
+        {.parent = node, .startTrans = diamonds_, .type = UICollectCoinType::Diamond, .coins = reward->gold}, *node);
+    if (reward->stamp) {
+      for (Node* const part : {type.Get(), awardContent.Get(), btn_collect->node}) part->SetActive(false);
+      const auto seen = std::make_shared<Promised<bool>>(*this);
+      GetSystem<INotifySystem>()->ShowStampCollectAward(reward, [seen] { seen->Set(true); });
+      co_await *seen;
+    }
+    if (reward->gold > 0 || reward->stamp) co_await Seconds(kPause);
+    End();
+  }
+  void End() {
+    UnseenRewards::MarkSeen(kRewardTitle);
     CloseSelf();
-    reward ? GetSystem<INotifySystem>()->GetAwardByReward(reward, end) : end();
+    GameApp::Interface().SendEvent(WishGemAwardEnd{});
   }
 };
 template const PanelClass& PanelOf<UIWishGemGetAward>();

@@ -136,17 +136,14 @@ class UIMissionAward : public SystemView {
       co_await Seconds(kPause);
     }
     GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
-    co_await Fly(UICollectCoinType::Coin, coinIcon_, coins_);
-    co_await Fly(UICollectCoinType::Diamond, diamondIcon_, diamonds_);
+    co_await FlyToBalance({.btn = CollectBtn, .parent = node, .startTrans = coinIcon_, .coins = coins_}, *node);
+    co_await FlyToBalance({.btn = CollectBtn,
+                           .parent = node,
+                           .startTrans = diamondIcon_,
+                           .type = UICollectCoinType::Diamond,
+                           .coins = diamonds_},
+                          *node);
     CloseSelf();
-  }
-  // Returns once the coins have landed.
-  Task<> Fly(UICollectCoinType type, Ref<Node> icon, std::int64_t won) {
-    if (won < 1) co_return;
-    const auto landed = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation({.btn = CollectBtn, .parent = node, .startTrans = icon, .type = type, .coins = won},
-                                *node, [landed] { landed->Set(true); });
-    co_await *landed;
   }
 };
 template const PanelClass& PanelOf<UIMissionAward>();

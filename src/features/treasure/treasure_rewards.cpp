@@ -61,11 +61,8 @@ class TreasureReward : public SystemView {
   Task<> Fly(UICollectCoinType type, std::int64_t won) {
     constexpr float kPause = 0.2F;
     if (won < 1) co_return;
-    const auto landed = std::make_shared<Promised<bool>>(*this);
-    ::Coins::ShowCoinFlyAnimation(
-        {.btn = BtnCollect, .parent = node, .startTrans = BtnCollect->node, .type = type, .coins = won}, *node,
-        [landed] { landed->Set(true); });
-    co_await *landed;
+    co_await FlyToBalance(
+        {.btn = BtnCollect, .parent = node, .startTrans = BtnCollect->node, .type = type, .coins = won}, *node);
     co_await Seconds(kPause);
   }
 };

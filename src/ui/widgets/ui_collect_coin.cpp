@@ -240,3 +240,10 @@ void ShowCollectCoin(Node& parent, UICollectCoinData data) {
   GameApp::Interface().GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   node->GetOrAdd<UICollectCoin>()->InitData(std::move(data));
 }
+
+Task<> FlyToBalance(CollectObjParams flight, Node& page) {
+  if (flight.coins < 1) co_return;
+  const auto landed = std::make_shared<Promised<bool>>(page);
+  Coins::ShowCoinFlyAnimation(flight, page, [landed] { landed->Set(true); });
+  co_await *landed;
+}

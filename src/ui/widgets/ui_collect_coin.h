@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "engine/task.h"
 #include "engine/ui/controls.h"
 #include "ui/coins/coins.h"
 
@@ -34,6 +35,9 @@ struct UICollectCoinData {
   bool needShowCoin = true;
   std::function<void()> closeBack;  // called once, even if the flight ends early
 };
+
+// Lets coins or diamonds fly to the player's balance. Returns once they have landed, or at once if there are none.
+Task<> FlyToBalance(CollectObjParams flight, Node& page);
 
 // Used by Coins::ShowCoinFlyAnimation. The flight takes about 2.4 seconds, and then removes itself.
 void ShowCollectCoin(Node& parent, UICollectCoinData data);

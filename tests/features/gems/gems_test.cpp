@@ -62,6 +62,13 @@ struct Gems : GameFixture {
     GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
     game.Wait(1);
   }
+  void CollectGem(TestLine line = TestLine::current()) {
+    const CalledFrom caller(line);
+    game.Until("UIWishGemGetAward/btn_collect");
+    game.Settle();
+    game.Tap("UIWishGemGetAward/btn_collect");
+    game.Gone("UIWishGemGetAward");
+  }
   static auto Held() {
     return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>()->winBoxData;
   }
@@ -93,7 +100,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   game.Until("UIWishGemUnlock");
   game.Settle();
   game.Tap("UIWishGemUnlock/Button");
-  CollectAward();
+  CollectGem();
   game.Wait(2);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
@@ -116,7 +123,10 @@ TEST_F(Gems, TheGuideLeadsToTheFirstGemsCoinsByItself) {
     EXPECT_THAT(game.Text(std::string(guide) + "/Words"), testing::StartsWith(told));
     game.Gone(guide, 20);
   }
-  CollectAward();
+  game.Until("UIWishGemGetAward/btn_collect", 20);
+  game.Wait(1);
+  EXPECT_THAT(WordsIn(game, "awardContent"), testing::MatchesRegex("10, .*M")) << "diamonds come before coins";
+  CollectGem();
   EXPECT_TRUE(Held().empty());
   // The first gem was free, and contained 10 diamonds.
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);
@@ -138,7 +148,7 @@ TEST_F(Gems, AutomaticPlayContinuesAfterTheGuide) {
   const std::int64_t spins = ServerValue("totalSpin");
   for (const char* const guide : {"UIWishGemThemeGuide", "UIWishGemMainGuide", "UIWishGemUnlockGuide"})
     game.Until(guide, 20);
-  CollectAward();
+  CollectGem();
   game.Wait(1);
   EXPECT_EQ(ServerValue("totalSpin"), spins);
   game.Tap("UIWishGem/btn_close");
@@ -188,7 +198,7 @@ TEST_F(Gems, AFifthGemCanOnlyBeOpenedAtOnce) {
   game.Until("UIWishGemUnlock");
   game.Settle();
   game.Tap("UIWishGemUnlock/Button");
-  CollectAward();
+  CollectGem();
   game.Gone("UIWishGemGet");
   game.Wait(2);
   EXPECT_EQ(Held().size(), 4U);
@@ -322,7 +332,7 @@ TEST_F(TwoGems, TheSecondGemStartsToOpenAfterTheFirstAndTakesItsPlace) {
   game.Until("UIWishGemGetAward");
   game.Settle();
   EXPECT_EQ(Picture("UIWishGemGetAward/gem"), common);
-  CollectAward();
+  CollectGem();
   game.Wait(1);
   EXPECT_EQ(Picture("place0/gem/Image"), rare);
   EXPECT_TRUE(game.Sees("place1/none"));

@@ -212,10 +212,7 @@ class UIMergeLoopCollect : public SystemView {
     if (goOn) goOn();
   }
   Task<> Fly(UICollectCoinType type, std::int64_t gained) {
-    const auto arrived = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = Btn->node, .type = type, .coins = gained}, *node,
-                                [arrived] { arrived->Set(true); });
-    co_await *arrived;
+    co_await FlyToBalance({.parent = node, .startTrans = Btn->node, .type = type, .coins = gained}, *node);
   }
 };
 template const PanelClass& PanelOf<UIMergeLoopCollect>();
