@@ -131,7 +131,7 @@ class UIWishGemGetAward : public SystemView {
   Element<Button> btn_collect{*this, "btn_collect"};
   Prototype<GoodsCell> item{*this, "item"};
 
-  Ref<Node> coins_, diamonds_;  // their pictures
+  Ref<Node> coins_, diamonds_;  // their pictures; the button until they appear
   const QueuedPopUp mine_{PopUpPriority::Award, *this};
 
   msg::Sub<PlatEvent::RewardInfo> Reward() { return Data<UIWishGemGetAwardData>()->reward; }
@@ -139,6 +139,7 @@ class UIWishGemGetAward : public SystemView {
   void OnOpen() override {
     gem->SetSprite(WishGemSystem::Picture(Data<UIWishGemGetAwardData>()->level));
     if (Reward()) PendingDiamonds::On(*node, Reward()->gold);
+    coins_ = diamonds_ = btn_collect->node;
     StartRoutine(Burst());
   }
   void OnListenButton() override {
