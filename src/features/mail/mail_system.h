@@ -35,7 +35,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
 
   void SweepTwiceADay();
 
-  // Not shown yet: it is shown with the mails' coins, once the server has collected the mails.
+  // What the mails' packages have given. The mails' award shows it, together with their coins.
   msg::Sub<PlatEvent::RewardInfo> packageRewards_;
   std::optional<std::int64_t> lastHalfDay_;
 };

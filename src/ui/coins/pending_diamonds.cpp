@@ -8,6 +8,7 @@
 
 namespace {
 
+// Counts the diamonds of a reward whose page isn't open yet.
 class ReservedDiamonds : public AbstractMonoController {
  public:
   std::int64_t count = 0;

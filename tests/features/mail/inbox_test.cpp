@@ -250,6 +250,18 @@ TEST_F(Inbox, AMailDoesNotOpenAsTheInboxCloses) {
   EXPECT_FALSE(game.Sees("UIEmailCollect"));
 }
 
+TEST_F(Inbox, ExpiredMailsCountUntilMidnight) {
+  TriggerEvents("midnight 60\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("BtnMail");
+  Send("mail ends 10\n");
+  game.Wait(30);
+  EXPECT_EQ(Mails(), 2U);
+  game.Wait(40);
+  EXPECT_EQ(Mails(), 1U);
+}
+
 TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   InjectNetworkFaults();
   Open("");
