@@ -35,3 +35,19 @@ TEST_F(DrumMachine_10059, WildsHideNeitherCoinsNorDrumsThatPay) {
   EXPECT_GT(grown, 20);
   EXPECT_GT(drums, 20);
 }
+
+TEST_F(DrumMachine_10059, ADrumThatOpensIsOnTheReels) {
+  constexpr std::int32_t kScene = 1059, kBlue = 31, kRed = 33;
+  constexpr int kTurns = 20;
+  ServerPlayer().coins = 10'000'000'000;
+  SitDown(kScene);
+  for (const auto& [wish, drum] : {std::pair("drums 1", kBlue), std::pair("pick", kRed)})
+    for (int i = 0; i < kTurns; ++i) {
+      Want(wish);
+      const auto& reels = Spin(30000).themeInfo->wheel->reels;
+      EXPECT_TRUE(std::ranges::any_of(reels, [&](const auto& reel) {
+        return std::ranges::count(reel->symbols, drum) > 0;
+      })) << wish;
+      Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
+    }
+}

@@ -126,8 +126,10 @@ void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
     while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[rng() % std::size(kTenths)], rng);
   const DrumBonus bonus = DrawBonus(window, plan, rng);
-  // The reels of free games have no blue drums. So one is placed here when the blue drum's bonus begins.
-  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);
+  // A drum that opens must be on the reels. The strips of free games have none, and wishes ignore the reels.
+  const std::pair<bool, std::int32_t> drums[] = {{bonus.blue, kBlue}, {bonus.green, kGreen}, {bonus.jackpots, kRed}};
+  for (const auto& [opens, drum] : drums)
+    if (opens && CountOf(window, drum) == 0) Land(window, drum, rng);
   result.own = Drawn{.bonus = bonus};
 }
 
