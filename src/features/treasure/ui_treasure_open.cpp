@@ -75,7 +75,10 @@ class UITreasureOpen : public SystemView {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureRule);
       LayerManager::OpenPanel(LayerID::UITreasureRule);
     });
-    BtnGift->Click([this] { LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()}); });
+    BtnGift->Click([this] {
+      // The key that is being tried may be the last one. Then more keys are of no use.
+      if (!isTrying_) LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()});
+    });
   }
   void OnListenEvent() override {
     answer_.lost = [this] { isTrying_ = false; };

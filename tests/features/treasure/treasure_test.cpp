@@ -364,6 +364,7 @@ TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   LogIn("age 30\nsigned 2 1 0\ntreasure day 6\nkey 1 6\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
+  game.Gone("MissionUnlockTip");
   const Ref<ITreasureModel> treasures = GameApp::Interface().GetModel<ITreasureModel>();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureOpen, TreasureKindData{.kind = 1});
   game.Until("BtnGift");
@@ -374,7 +375,10 @@ TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   treasures->TreasureInfo()->userStatus->productInfo[1]->needShow = 0;
   GameApp::Interface().SendEvent(
       RspOpenCorTreasureChestEvent{msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest>(std::move(answer))});
-  game.Wait(5.5);
+  game.Wait(1);
+  game.Tap("BtnGift");  // does nothing, as the last key is being tried
+  game.Wait(4.5);
+  EXPECT_FALSE(game.Sees("UITreasureGift"));
   EXPECT_FALSE(game.Sees("BtnGift")) << "the missed keys are no longer for sale";
   EXPECT_EQ(Slots()[2], 'm');
   game.Wait(1);
