@@ -93,7 +93,9 @@ class UILoadingTable : public AbstractView {
     NeedStopSpin = false;
     // A change of scenes stops all animations. The fade-in of this screen must continue.
     GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));
-    node->Get<PanelTransitions>()->pageLeaves = 0.25F;
+    PanelTransitions& motion = *node->Get<PanelTransitions>();
+    motion.opens = PanelTransitions::Way::Fades;
+    motion.pageLeaves = 0.25F;
   }
   void OnListenEvent() override {
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
@@ -150,7 +152,8 @@ class UILoadingTable : public AbstractView {
     std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
-    while (!isTableEntered_) {
+    // The lobby stays until this screen covers it.
+    while (!isTableEntered_ || canvasGroup->alpha < 1) {
       Advance(kWaitingProgress);
       co_await NextFrame();
     }

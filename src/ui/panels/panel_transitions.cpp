@@ -150,7 +150,7 @@ void Unfold(Node& list) {
 PanelTransitions::Way PanelTransitions::TakeWay() {
   const auto* const panel = node->Get<UIPanel>();
   const bool isNew = std::exchange(appears_, false) && panel && ComesAndGoes(*panel);
-  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 ? WayOf(*node) : Way::None;
+  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 ? opens.value_or(WayOf(*node)) : Way::None;
 }
 
 void PanelTransitions::OnDisable() {

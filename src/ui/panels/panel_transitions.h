@@ -1,6 +1,8 @@
 #pragma once
 // The animations with which panels open and close.
 
+#include <optional>
+
 #include "engine/node.h"
 
 class Tween;
@@ -24,6 +26,7 @@ class PanelTransitions : public Component {
   enum class Way { None, Darkens, Fades, Rises, Grows };
   Way TakeWay();             // returns how the panel opens, if it has just appeared; None in all later calls
   float pageLeaves = 0.15F;  // seconds in which a page fades out
+  std::optional<Way> opens;  // replaces the way that the panel's parts suggest
 
  private:
   void OnEnable() override { appears_ = true; }
