@@ -77,7 +77,7 @@ class HuntOffer : public PopBackView {
 
  private:
   void OnInit() override {
-    lPercent->SetText("+" + std::to_string(HuntOffers::Percent(hunt)) + "%");
+    lPercent->SetText(std::to_string(HuntOffers::Percent(hunt)) + "%");
     lOtherHunt->SetText(kIsWorld ? "GOLDEN SLOT" : "WORLD HUNT");
     ShowSums();
   }

@@ -14,14 +14,20 @@
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_events.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_panels.h"
 #include "features/hunts/messages.h"
+#include "features/hunts/panel_ids.h"
 #include "features/hunts/world_hunt_system.h"
+#include "protocol/PlatData/hunts.msg.h"
+#include "rules/fortune_lines.h"
 #include "slot/events/board.h"
 #include "slot/events/wins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
 
 bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt == 1; }
 
@@ -217,12 +223,14 @@ void ToolThreeDExtraBet::OnListenEvent() {
   HuntTool::OnListenEvent();
   Listen<FlushThreeDPointEvent>([this](const FlushThreeDPointEvent&) { UpdatePoint(); });
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
-    ShowKeptPrize().Detach();
+    ShowKeptPrize(fortune->result->lineID, fortune->result->totalWin).Detach();
 }
-// Opens the extra bet's small slot again, because its last prize is unclaimed.
-Task<> ToolThreeDExtraBet::ShowKeptPrize() {
+// Shows an unclaimed prize of the small slot again.
+Task<> ToolThreeDExtraBet::ShowKeptPrize(int line, std::int64_t win) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *this);
-  co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));
+  co_await Closed(LayerManager::OpenPanel(
+      line < FortuneLines::kFirstBoss ? LayerID::UIThreeDExtraBetNormalPop : LayerID::UIThreeDExtraBetBossPop,
+      ExtraBetPrizeData{.line = line, .win = win}));
 }
 
 void ToolThreeDExtraBet::UpdatePoint() {

@@ -73,5 +73,5 @@ class ToolThreeDExtraBet : public HuntTool {
   void OnListenEvent() override;
   void UpdatePoint() override;
   std::vector<int> PartsOf(const std::vector<int>& points) const override;
-  Task<> ShowKeptPrize();
+  Task<> ShowKeptPrize(int line, std::int64_t win);
 };

@@ -2,6 +2,8 @@
 
 #include "api/bets.h"
 #include "api/effect3d.h"
+#include "api/lobby.h"
+#include "api/lobby_areas.h"
 #include "api/lobby_model.h"
 #include "api/machine_events.h"
 #include "api/plat_system.h"
@@ -13,6 +15,7 @@
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_events.h"
 #include "features/hunts/hunt_offers.h"
+#include "features/hunts/hunt_panels.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "player/net/enter_table_command.h"
@@ -33,11 +36,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
 namespace {
-
-struct PrizeData : UIPanelData {
-  int line = 0;
-  std::int64_t win = 0;
-};
 
 msg::Sub<const PlatEvent::RisingFortuneInfo> Fortune() {
   return GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
@@ -277,7 +275,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
       return ShowPrize(LayerID::UIThreeDExtraBetNormalPop);
     node->GetOrAdd<CanvasGroup>()->Set(false);
-    const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UIThreeDExtraBetBossComing, PrizeData{.line = line});
+    const Ref<UIPanel> news =
+        LayerManager::OpenPanel(LayerID::UIThreeDExtraBetBossComing, ExtraBetPrizeData{.line = line});
     if (!news) return PlayShow();
     news->OnClosed([self = Ref(this)] {
       if (self) self->PlayShow();
@@ -291,7 +290,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
   void ShowPrize(int panel) {
     const Ref<UIPanel> prize =
-        LayerManager::OpenPanel(panel, PrizeData{.line = result_->lineID, .win = result_->totalWin});
+        LayerManager::OpenPanel(panel, ExtraBetPrizeData{.line = result_->lineID, .win = result_->totalWin});
     if (!prize) return CloseSelf();
     prize->OnClosed([self = Ref(this)] {
       if (self) self->CloseSelf();
@@ -313,9 +312,12 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     GetSystem<ISoundSystem>()->PauseMusic();
     GetSystem<ISoundSystem>()->PlaySound("extra3D_end");
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
-        {.parent = node, .textTotalWin = shuzi, .totalWin = Data<PrizeData>()->win});
+        {.parent = node, .textTotalWin = shuzi, .totalWin = Data<ExtraBetPrizeData>()->win});
   }
-  void OnClose() override { GetSystem<ISoundSystem>()->ResumeMusic(); }
+  void OnClose() override {
+    GetSystem<ISoundSystem>()->ResumeMusic();
+    GetArchitecture().SendEvent(FlushThreeDPointEvent{});
+  }
 
  private:
   void OnListenButton() override {
@@ -333,7 +335,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
                                    .parent = node,
                                    .startTrans = coin,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = Data<PrizeData>()->win},
+                                   .coins = Data<ExtraBetPrizeData>()->win},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });
@@ -345,7 +347,7 @@ class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {
   void OnInit() override {
     constexpr const char* kBosses[] = {"🍯", "🐸", "🐲"};
     UIThreeDExtraBetNormalPop::OnInit();
-    const auto boss = std::size_t(Data<PrizeData>()->line - FortuneLines::kFirstBoss);
+    const auto boss = std::size_t(Data<ExtraBetPrizeData>()->line - FortuneLines::kFirstBoss);
     if (boss < std::size(kBosses)) Picture->SetSprite(mResLoader->LoadSync<Sprite>(kBosses[boss]));
   }
 };
@@ -359,7 +361,7 @@ class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {
     constexpr double kShowTime = 2.5;
-    const int boss = Data<PrizeData>()->line - FortuneLines::kFirstBoss;
+    const int boss = Data<ExtraBetPrizeData>()->line - FortuneLines::kFirstBoss;
     for (int i = 0; i < bosses_.Count(); ++i) bosses_[i]->SetActive(i == boss);
     GetSystem<ISoundSystem>()->PlaySound("extra3D_transition");
     After(kShowTime, [this] { CloseSelf(); });
@@ -375,11 +377,19 @@ class UIThreeDExtraBetPop : public PopBackView {
   void OnInit() override {
     CountDown(*left_, [this] { CloseSelf(); });
   }
+  // Returns the first open machine of the lobby's "hot" area, or the lobby's first machine if there is none.
+  int Machine() {
+    constexpr int kHot = int(Define::C_UILobby::LobbyEntryAreaEnum::High_Hot), kOpen = 0, kFirstMachine = 1001;
+    for (const auto& area : GetSystem<ILobbySystem>()->GetHallThemeEntryCfg())
+      for (const auto& machine : area.mainLst)
+        if (area.area == kHot && machine.playID >= kFirstMachine && machine.state == kOpen) return machine.playID;
+    const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
+    return lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
+  }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
     anniu->Click([this] {
-      const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
-      const int machine = lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
+      const int machine = Machine();
       if (machine < 1) return CloseSelf();
       NavigateTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); }, false);
     });

@@ -47,8 +47,10 @@ void ShopExchange::OnListenEvent() {
   });
   Listen<NotiffyExchangePoint>([this](const NotiffyExchangePoint& event) {
     UIKit::ClosePanel("UIExchangePop");
-    Build(false);
-    if (event.info->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward);
+    if (!event.info->reward) return Build(true);
+    GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward, [self = Ref(this)] {
+      if (self) self->Build(true);
+    });
   });
   Listen<NotiffyUpdateRewardInfo>([this](const NotiffyUpdateRewardInfo&) { Build(false); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Build(false); });

@@ -64,7 +64,7 @@ TEST_F(Hunts, AnOfferShowsTheCostOfASpinIncludingTheOtherHunt) {
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000K");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+3,000K");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lExtra"), "+15,000K");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lPercent"), "+25%");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lPercent"), "25%");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "78,000K");
   game.Tap("BtnOk");
   game.Wait(1);
@@ -86,9 +86,9 @@ TEST_F(Hunts, ClosingTheirPagesAsksWhetherToTakePart) {
     game.Wait(1);
     const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
     EXPECT_EQ(WordsIn(game, question),
-              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +5%, "
+              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, 5%, "
                         "+3,000,000, EACH SPIN, 63,000,000, NOT NOW, TAKE PART"
-                      : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000K, +25%, "
+                      : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000K, 25%, "
                         "+15,000K, EACH SPIN, 75,000K, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
     game.Gone(question);
@@ -229,8 +229,9 @@ TEST_F(Hunts, AnUnclaimedPrizeIsShownInTheNextMachine) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UIThreeDExtraBetNormalPop", 60);
   game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIThreeDExtraBetSlot")) << "only the prize is shown again";
   game.Tap("collect");
-  game.Gone("UIThreeDExtraBetSlot");
+  game.Gone("UIThreeDExtraBetNormalPop");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 5 * Bet());
 }
