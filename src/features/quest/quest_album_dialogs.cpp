@@ -66,7 +66,7 @@ class UIQuestCollectOpenAward : public SystemView {
     BtnSure->Show(false);
     BtnAll->Show(held > 1);
     BtnOne->Show(held > 1);
-    lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "");
+    lTip->Show(false);
   }
   // If the player has only one case, opens it at once, without a press.
   void OnOpen() override {
@@ -108,6 +108,7 @@ class UIQuestCollectOpenAward : public SystemView {
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
     const bool isFull = answer.statusCode == kFull || answer.statusCode == kFullToo;
     const bool isLast = QuestStamps::Held(Slot()) == 0;
+    lTip->Show(true);
     lTip->SetText(isFull                       ? "THE SET IS FULL, RETURN EXCESS TRAVEL CASES!"
                   : found.empty()              ? "It was empty."
                   : found.size() > 1 && isLast ? "YOU'VE JUST OPENED ALL TRAVEL CASES!"
@@ -143,7 +144,7 @@ class UIQuestCollectOpenAward : public SystemView {
   // Lets new stamps fly to the album. If there are too many, only closes the panel.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMaxFlying = 9;
-    constexpr double kPauseBeforeFlight = 0.6, kPause = 0.4;
+    constexpr double kPause = 0.4, kPauseBeforeFlight = 0.2, kCloseDelay = 0.1;
     constexpr float kFadeTime = 0.3F;
     co_await Seconds(after);
     const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain");
@@ -152,18 +153,20 @@ class UIQuestCollectOpenAward : public SystemView {
       co_return CloseSelf();
     }
     for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFadeTime);
-    co_await Seconds(kPauseBeforeFlight);
+    co_await Seconds(kPause);
     if (HasDoubles()) {
+      co_await Seconds(kPauseBeforeFlight);
       Play("quest_puzzle_fly");
       co_await Fly(album, true);
       Play("quest_case_hit");
-      co_await Seconds(kPauseBeforeFlight);
+      co_await Seconds(kPause);
     }
     if (std::ranges::any_of(found_, [](const Found& found) { return found.splinters == 0; })) {
+      co_await Seconds(kPauseBeforeFlight);
       Play("quest_case_collect");
       co_await Fly(album, false);
+      co_await Seconds(kCloseDelay);
     }
-    co_await Seconds(kPause);
     canvasGroup->alpha = 0;  // hides the cards at once, as the album shows them now
     CloseSelf();
   }
@@ -324,10 +327,12 @@ template const PanelClass& PanelOf<UIQuestWildAwardDialog>();
 // Shown when all pages of the album are full. Starts the next round, with an empty album that pays more.
 class UIQuestNextRound : public SystemView {
   Element<Text> lMore{*this, "lMore"}, lTime{*this, "lTime"};
+  Element<Node> Frame{*this, "Frame"};
   Element<Button> BtnSure{*this, "BtnSure"};
+  Prototype<Text> pbItemMore{*this, "pbItemMore"};
 
  public:
-  UIQuestNextRound() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+  UIQuestNextRound() { NeedOpenAnim = BShowMask = true; }
 
  private:
   void OnInit() override {
@@ -337,9 +342,29 @@ class UIQuestNextRound : public SystemView {
   }
   void OnListenButton() override {
     BtnSure->Click([this] {
-      ReqPassIslandStampRound();
-      CloseSelf();
+      BtnSure->SetInteractable(false);
+      StartRoutine(FlyGain(QuestStamps::GainPercent(QuestStamps::Round() + 1)));
+      if (const auto& begin = Data<UIQuestNextRoundData>()->begin) begin();
     });
+  }
+  // Closes the window. Meanwhile, the additional coins of the next round fly to their place in the album.
+  Task<> FlyGain(int percent) {
+    constexpr double kPauseBeforeFlight = 0.3, kCloseDelay = 0.9;
+    constexpr float kFadeTime = 0.3F, kFlightTime = 0.7F, kEndScale = 0.48F;
+    CloseUIMask();
+    FadeTo(*Frame, 0, kFadeTime);
+    co_await Seconds(kPauseBeforeFlight);
+    if (const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain")) {
+      Text& gain = *pbItemMore.Make(node);
+      gain.SetText(std::to_string(percent) + "%");
+      gain.node->SetPosition(lMore->node->Position());
+      ScaleTo(*gain.node, kEndScale, kFlightTime);
+      MoveTo(*gain.node, FindElement(*album->node, "lGain")->WorldRect().Center(), kFlightTime)->OnComplete([&gain] {
+        gain.node->SetActive(false);
+      });
+    }
+    co_await Seconds(kCloseDelay);
+    CloseSelf();
   }
 };
 template const PanelClass& PanelOf<UIQuestNextRound>();

@@ -44,6 +44,7 @@ class QuestGuide : public SystemView {
 
  protected:
   const char* sound_ = "common_guide_pop";
+  double delay_ = 0.6;         // seconds until the explained panel has unfolded; 0: the panel is already open
   enum How { kRead, kPress };  // the guide continues after a press anywhere, or only on the explained button
   QuestGuide(const char* panel, std::vector<Explained> all, How how = kRead)
       : panel_(panel), all_(std::move(all)), isPressed_(how == kPress) {
@@ -58,11 +59,9 @@ class QuestGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    // seconds until the explained panel has unfolded
-    constexpr double kUnfoldTime = 0.6;
     tipsGroup->SetActive(false);
     BtnGuide->node->SetActive(false);
-    After(kUnfoldTime, [this] { Next(); });
+    delay_ > 0 ? void(After(delay_, [this] { Next(); })) : Next();
   }
   void Next() {
     if (next_ >= all_.size()) return CloseSelf();
@@ -143,12 +142,16 @@ struct UIGuideQuestCollect2 : QuestGuide {
 struct UIGuideQuestCollectWild : QuestGuide {
   UIGuideQuestCollectWild()
       : QuestGuide("UIQuestCollectMain",
-                   {{None, "Slot4", "Duplicates become splinters. Ten splinters make a wild stamp!"}}) {}
+                   {{None, "Slot4", "Duplicates become splinters. Ten splinters make a wild stamp!"}}) {
+    delay_ = 0;
+  }
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_WILDGUIDE); }
 };
 struct UIGuideQuestCollectNext : QuestGuide {
   UIGuideQuestCollectNext()
-      : QuestGuide("UIQuestCollectMain", {{None, "Top", "The album is empty again, and now it pays more!"}}) {}
+      : QuestGuide("UIQuestCollectMain", {{None, "Top", "The album is empty again, and now it pays more!"}}) {
+    delay_ = 0;
+  }
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_NEXTROUND); }
 };
 template const PanelClass& PanelOf<UIGuideQuestCollect1>();

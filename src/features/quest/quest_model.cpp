@@ -59,7 +59,7 @@ WheelWay QuestModel::WayToWheelSpin() const {
   for (int i = 0; i < way.all; ++i, ++way.reached) {
     const int stars = island->islandStarReward[std::size_t(i)]->rouStar;
     if (stars > island->userIslandStar) {
-      way.percent = 100 * (island->userIslandStar - from) / std::max(1, stars - from);
+      way.percent = i == 0 ? 0 : 100 * (island->userIslandStar - from) / std::max(1, stars - from);
       break;
     }
     from = stars;
@@ -118,15 +118,16 @@ void QuestModel::AddStars(int stars) {
 // --- Configuration ---
 
 template <class Row>
-static const Row* RowOf(const std::vector<Row>& rows, int Row::* id, int wanted) {
-  const auto row = std::ranges::find(rows, wanted, id);
-  return row != rows.end() ? &*row : rows.empty() ? nullptr : &rows.front();
+static const Row* RowOf(const std::vector<Row>& rows, int Row::* id, int wanted, int otherwise) {
+  auto row = std::ranges::find(rows, wanted, id);
+  if (row == rows.end()) row = std::ranges::find(rows, otherwise, id);
+  return row == rows.end() ? nullptr : &*row;
 }
 const QuestChapterCfg* QuestModel::GetQuestChapterCfg(int landID) const {
-  return config_ ? RowOf(config_->JouneyChapterCfg, &QuestChapterCfg::landID, landID) : nullptr;
+  return config_ ? RowOf(config_->JouneyChapterCfg, &QuestChapterCfg::landID, landID, 2) : nullptr;
 }
 const QuestStampNCfg* QuestModel::GetQuestStampNameCfg(int stampID) const {
-  return config_ ? RowOf(config_->QuestStampNameCfg, &QuestStampNCfg::stampID, stampID) : nullptr;
+  return config_ ? RowOf(config_->QuestStampNameCfg, &QuestStampNCfg::stampID, stampID, 101) : nullptr;
 }
 
 int QuestModel::IconOf(int eventID) {

@@ -99,7 +99,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   void FinishedRookieIsland(bool finished) { finishedRookieIsland_ = finished; }
   std::int64_t IslandPrize() const override;
 
-  // --- Configuration; an unknown ID yields the first row, or null if there are no rows ---
+  // --- Configuration; an unknown ID yields island 2 or stamp 101, or null if there is none ---
   const QuestChapterCfg* GetQuestChapterCfg(int landID) const;
   const QuestStampNCfg* GetQuestStampNameCfg(int stampID) const;
   static int IconOf(int eventID);  // number of the icon for missions of this kind

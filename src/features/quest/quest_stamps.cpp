@@ -22,6 +22,7 @@ void UIQuestCollectCardItem::Show(int stampID, bool isHeld) {
   spIcon->Show(isHeld);
   missing->SetActive(!isHeld);
   lName->SetText(cfg ? cfg->name : "");
+  lName->Show(isHeld);
   spNew->SetActive(false);
   nSelect->SetActive(false);
   splinters->SetActive(false);

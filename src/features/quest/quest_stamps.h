@@ -69,4 +69,6 @@ struct UIQuestWildExchangeDialogData : UIPanelData {
 struct UIQuestWildAwardDialogData : UIPanelData {
   int cardID = 0;
 };
-struct UIQuestNextRoundData : UIPanelData {};
+struct UIQuestNextRoundData : UIPanelData {
+  std::function<void()> begin;  // called if the player begins the next round
+};

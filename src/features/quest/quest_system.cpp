@@ -209,12 +209,12 @@ void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
 }
 
 void QuestSystem::OpenQuestChapter() {
+  if (!CheckIsNew() && GetSystem<ILobbySystem>()->IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum::Quest, false, -1))
+    return;
   if (GetSystem<ISceneSystem>()->IsInGame()) {
     Journey().IsInQuest(true);  // leaving the machine then opens the journey
     return GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   }
-  if (!CheckIsNew() && GetSystem<ILobbySystem>()->IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum::Quest, false, -1))
-    return;
   Ask(Wanted::Chapter, CheckIsNew() ? 0 : 1);
 }
 void QuestSystem::OpenQuestIsland(int islandID) {
@@ -243,21 +243,21 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   // The player isn't waiting for this reply, so no screen opens.
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
-  const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
-  constexpr double kCloudTime = 2, kLoadTime = 0.5;
-  double until = CheckIsNew() ? 0 : kLoadTime;
-  if (wanted == Wanted::Chapter && !std::exchange(isOnTheWay_, false)) {
-    until += kCloudTime;
-    LayerManager::HidePanel("UILoading");
-    DrawClouds();
-  }
+  Open(std::exchange(wanted_, Wanted::Nothing), answer.islandID).Detach();
+}
+
+Task<> QuestSystem::Open(Wanted wanted, int islandID) {
+  constexpr double kLoadTime = 0.5, kCloudTime = 2;
   isOpening_ = true;
-  After(*this, until, [this, wanted, islandID = int(answer.islandID)] {
-    isOpening_ = false;
-    LayerManager::HidePanel("UILoading");
-    if (wanted == Wanted::City) return EnterMachine();
-    wanted == Wanted::Island ? OpenIsland(islandID) : OpenMap();
-  });
+  if (!CheckIsNew()) co_await Seconds(kLoadTime);
+  LayerManager::HidePanel("UILoading");
+  if (wanted == Wanted::Chapter && !std::exchange(isOnTheWay_, false)) {
+    DrawClouds();
+    co_await Seconds(kCloudTime);
+  }
+  isOpening_ = false;
+  if (wanted == Wanted::City) co_return EnterMachine();
+  wanted == Wanted::Island ? OpenIsland(islandID) : OpenMap();
 }
 
 void QuestSystem::DrawClouds() {

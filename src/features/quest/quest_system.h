@@ -64,6 +64,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
   void TakeQuietReply(const PlatEvent::Rsp_NewIslandQuest& answer);
   void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
+  Task<> Open(Wanted wanted, int islandID);
   void OpenIsland(int islandID);
   void OpenMap();
   void EnterMachine();

@@ -1,6 +1,7 @@
 #include "features/quest/quest_views.h"
 
 #include "api/activities.h"
+#include "api/constants.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/goods.h"
@@ -118,6 +119,10 @@ void QuestThemeItem::EnterGame() {
   if (GetSystem<ISceneSystem>()->IsInGame()) {  // leaves the current machine, and then enters the city's machine
     journey.IsInQuest(true);
     journey.GoToIslandSceneID = *city_->sceneID;
+    if (!journey.OpenChapter()) {
+      journey.OpenChapter(true);
+      GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::QuestRank, 0);
+    }
     journey.TabelParamsSave = {.islandID = islandID_, .cityID = *city_->cityID};
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestThemeIslandBtn);
     return GetSystem<IMachineSystem>()->ReqLeaveTable(false);
@@ -126,6 +131,7 @@ void QuestThemeItem::EnterGame() {
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   if (downloads->CheckXZByType(module)) {
     downloads->CanClearRecord(false);
+    ShowFinger(false);
     const UILobbyXZThemeData covered{.sprite = Content->sprite, .holeType = 1, .parent = nHotNode.Get()};
     return downloads->StartXZTheme(module, covered, [self = Ref(this)](bool success, bool last) {
       if (self && success && last) self->EnterGame();

@@ -8,6 +8,7 @@
 #include "api/player_flags.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_events.h"
 #include "features/quest/quest_panels.h"
@@ -15,8 +16,11 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/pop_tip.h"
@@ -36,7 +40,8 @@ class UIQuestCollectMain : public SystemView {
       BtnRight{*this, "BtnRight"}, BtnShowRound{*this, "BtnShowRound"}, BtnHideRound{*this, "BtnHideRound"};
   Element<Text> lMore{*this, "lMore"}, lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"},
       lRound{*this, "lRound"}, lGain{*this, "lGain"}, lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
-  Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"}, nUnLockTip2{*this, "nUnLockTip2"};
+  Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"}, nUnLockTip2{*this, "nUnLockTip2"},
+      Book{*this, "Book"}, Bottom{*this, "Bottom"};
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
@@ -49,6 +54,7 @@ class UIQuestCollectMain : public SystemView {
   std::set<std::pair<int, int>> unsealed_;
   std::int64_t seasonEnd_ = 0;  // end of the season whose album is shown, in milliseconds
   Ref<Tween> tip_;
+  ButtonRequest nextRound_{*this, PASS_ISLAND_STAMP_ROUND};
 
  public:
   UIQuestCollectMain() {
@@ -62,7 +68,7 @@ class UIQuestCollectMain : public SystemView {
     nUnLockTip2->SetActive(false);
     BtnHideRound->Show(false);
     BeginSeason();
-    CheckNextRound();
+    StartRoutine(CheckNextRound());
   }
   // Shows the album's first page, and the time left in the season. At the season's end, requests the data of the next
   // one.
@@ -219,13 +225,15 @@ class UIQuestCollectMain : public SystemView {
     Refresh();
     PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrowTime);
   }
-  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
+  // Marks new stamps once the player has closed the page `before`, and then shows what they have paid. `page`: the page
+  // with the new stamp; -1: several, or none.
+  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, int page, bool hasSplinters = false) {
     constexpr double kPause = 0.5;
     const auto pages = paid ? paid->colPageReward : QuestModel::List<ColIslandStampPageReward>();
     if (paid) KeepUnseen(QuestStamps::CoinsOf(*paid));
-    for (const auto& page : pages) {
-      for (const auto& group : page->groupReward) unsealed_.emplace(*page->pageID, *group->groupID);
-      if (page->pageCoin > 0) unsealed_.emplace(*page->pageID, kWholePage);
+    for (const auto& full : pages) {
+      for (const auto& group : full->groupReward) unsealed_.emplace(*full->pageID, *group->groupID);
+      if (full->pageCoin > 0) unsealed_.emplace(*full->pageID, kWholePage);
     }
     mask->SetActive(true);
     if (before) {
@@ -233,12 +241,12 @@ class UIQuestCollectMain : public SystemView {
       before->OnClosed([closed] { closed->Set(true); });
       co_await *closed;
     }
-    Refresh();
-    for (const auto& page : pages) co_await ShowSealed(page);
-    co_await Seconds(kPause);
+    SetPage(page < 0 ? page_ : page);
     PointAtNew();
+    for (const auto& full : pages) co_await ShowSealed(full);
+    co_await Seconds(kPause);
     if (hasSplinters && IsNew(Define::C_Common::ClientStatusType::QUEST_WILDGUIDE)) co_await ShowWildGuide();
-    CheckNextRound();
+    co_await CheckNextRound();
     co_await Seconds(kPause);
     mask->SetActive(false);
   }
@@ -246,9 +254,9 @@ class UIQuestCollectMain : public SystemView {
   void PointAtNew() {
     const std::set<int> pages = std::exchange(newPages_, {});
     const auto beat = [](const Button& arrow) {
-      constexpr float kMaxScale = 1.3F, kBeatTime = 0.25F;
-      constexpr int kLoops = 6;  // the arrow grows and shrinks 3 times
-      ScaleTo(*arrow.node, kMaxScale, kBeatTime)->SetLoops(kLoops, Loop::Yoyo);
+      constexpr float kBeatTime = 0.2F;
+      Tween* const beats = Sequence(*arrow.node);
+      for (const float scale : {1.2F, 0.8F, 1.F}) beats->Append(ScaleTo(*arrow.node, scale, kBeatTime));
     };
     if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
     if (!pages.empty() && *pages.rbegin() > page_) beat(*BtnRight);
@@ -260,8 +268,46 @@ class UIQuestCollectMain : public SystemView {
     guide->OnClosed([closed] { closed->Set(true); });
     co_await *closed;
   }
-  void CheckNextRound() {
-    if (QuestStamps::IsRoundOver()) LayerManager::OpenPanel(LayerID::UIQuestNextRound);
+
+  // --- The next round ---
+
+  // If the album is complete, leads to the next round. Until then, the page shows the complete album.
+  Task<> CheckNextRound() {
+    if (!QuestStamps::IsRoundOver()) co_return;
+    const int round = QuestStamps::Round();
+    const auto begin = [self = Ref(this)] {
+      if (self && self->nextRound_.Begin()) ReqPassIslandStampRound();
+    };
+    mask->SetActive(true);
+    co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestNextRound, UIQuestNextRoundData{.begin = begin}));
+    if (nextRound_ || QuestStamps::Round() > round) co_await ShowNextRound(round);
+    mask->SetActive(false);
+  }
+  // Counts the additional coins up to those of the next round. Then the empty album replaces the complete one.
+  Task<> ShowNextRound(int round) {
+    constexpr double kFadeTime = 0.3, kPauseBeforeReturn = 0.2, kPauseBeforeGuide = 1;
+    constexpr float kCountTime = 0.5F, kMoveTime = 0.4F, kMove = 250;
+    BtnHideRound->Show(false);
+    const auto from = float(QuestStamps::GainPercent(round)), to = float(QuestStamps::GainPercent(round + 1));
+    co_await TweenTo([from] { return from; },
+                     [this](float gain) { lGain->SetText(std::to_string(std::lround(gain)) + "%"); }, to, kCountTime)
+        ->SetEase(Ease::Linear)
+        ->SetTarget(*this)
+        ->Finished();
+    co_await Until([this] { return !nextRound_; });
+    if (QuestStamps::Round() == round) co_return Refresh();  // the reply is lost: the album asks again when it opens
+    const Vec2 place = Bottom->anchoredPosition;
+    FadeTo(*Book, 0, float(kFadeTime));
+    AnchorMoveTo(*Bottom, {place.x, place.y - kMove}, kMoveTime);
+    co_await Seconds(kFadeTime);
+    newStamps_.clear();
+    SetPage(0);
+    co_await Seconds(kPauseBeforeReturn);
+    FadeTo(*Book, 1, kMoveTime);
+    AnchorMoveTo(*Bottom, place, kMoveTime);
+    co_await Seconds(kPauseBeforeGuide);
+    if (IsNew(Define::C_Common::ClientStatusType::QUEST_NEXTROUND))
+      LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
   }
 
   void OnListenEvent() override {
@@ -272,23 +318,22 @@ class UIQuestCollectMain : public SystemView {
         newStamps_.push_back(*found->stampID);
         newPages_.insert(PageOf(found->stampID));
       }
-      StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward"),
+      StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward"), -1,
                             std::ranges::any_of(event.msg->bagInfo, isDouble)));
     });
     Listen<RspUseIslandWildStampEvent>([this](const RspUseIslandWildStampEvent& event) {
       if (!event.msg->stampInfo) return;
       const int stampID = event.msg->stampInfo->stampID;
       newStamps_.push_back(stampID);
-      SetPage(PageOf(stampID));
       StartRoutine(ShowPaid(
           event.msg->colReward,
-          LayerManager::OpenPanel(LayerID::UIQuestWildAwardDialog, UIQuestWildAwardDialogData{.cardID = stampID})));
+          LayerManager::OpenPanel(LayerID::UIQuestWildAwardDialog, UIQuestWildAwardDialogData{.cardID = stampID}),
+          PageOf(stampID)));
     });
     Listen<RspPassIslandStampRoundEvent>([this](const RspPassIslandStampRoundEvent&) {
+      if (nextRound_.End()) return;
       newStamps_.clear();
       SetPage(0);
-      if (IsNew(Define::C_Common::ClientStatusType::QUEST_NEXTROUND))
-        LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();

@@ -158,9 +158,11 @@ class UIQuestIsland : public PopBackView {
     foot->GrowPass(0.4F);
   }
   Task<> FlyStars(QuestThemeItem& city, int count, int total) {
-    constexpr float kGrowTime = 0.2F, kFlightTime = 1, kNextDelay = 0.3F;
+    constexpr float kGrowTime = 0.2F, kPauseBeforeFlight = 0.1F, kFlightTime = 1;
+    constexpr double kNextDelay = 0.3;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     for (int i = 0; i < count; ++i) {
+      co_await Seconds(kNextDelay);
       Node& star = *starPrefab.Make(node);
       star.SetPosition(city.StarPlace());
       star.scale = {0, 0, 1};
@@ -171,6 +173,7 @@ class UIQuestIsland : public PopBackView {
       const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
           ->Append(ScaleTo(star, 1, kGrowTime))
+          ->AppendInterval(kPauseBeforeFlight)
           ->AppendCallback([sound] { sound->PlaySound("Quest_star_fly"); })
           ->Append(PathTo(star, {aside, to}, kFlightTime)->SetEase(Ease::InQuad))
           ->AppendCallback([&star, sound] {
@@ -178,7 +181,6 @@ class UIQuestIsland : public PopBackView {
             star.DestroyLater();
           });
       city.ShowStars(total - count + i + 1);
-      co_await Seconds(kNextDelay);
     }
   }
 

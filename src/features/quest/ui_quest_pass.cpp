@@ -121,7 +121,7 @@ class UIQuestPassInfo : public SystemView {
     if (isNew && !isTaken && Level() > 0) {
       Levels->GetAbove<ScrollView>()->SetVerticalPosition(1);
       LayerManager::OpenPanel(LayerID::UIGuideQuestPass1);
-    } else if ((QuestGuideStep() == PassInfo1 || isNew) && isTaken && BuyBtn->node->ActiveSelf())
+    } else if ((QuestGuideStep() == PassInfo1 || (isNew && isTaken)) && BuyBtn->node->ActiveSelf())
       LayerManager::OpenPanel(LayerID::UIGuideQuestPass2);
   }
 

@@ -355,7 +355,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Tap("Slot1");
   game.Until("UIQuestCollectOpenAward");
   game.Wait(1);
-  EXPECT_EQ(game.Text("lTip"), "You have 3 of these cases");
+  EXPECT_FALSE(game.Sees("lTip"));
   EXPECT_TRUE(game.Sees("UIQuestCollectOpenAward/Case1"));
   game.Tap("UIQuestCollectOpenAward/BtnAll");
   game.Until("UIQuestCollectOpenAward/BtnSure");
@@ -436,6 +436,7 @@ TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
             "lProgress: 6/10 -> 7/10\n"
             "open: there\n"
             "Stamp8/spIcon: there\n"
+            "Stamp8/lName: there, Bonfire\n"
             "spNew: there, NEW\n"
             "Slot4/Count: 1 -> 0\n");
 }

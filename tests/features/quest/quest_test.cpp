@@ -520,6 +520,8 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(Shown(), Coins());
   game.Wait(1);
   game.Tap("UIQuestNextRound/BtnSure");
+  game.Gone("UIQuestNextRound");
+  EXPECT_EQ(game.Text("lProgress"), "10/10") << "the album stays until the new gain has been counted";
   game.Until("UIGuideQuestCollectNext");
   game.Wait(1);
   game.Tap("BtnGuide");
@@ -547,9 +549,9 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("UIQuestWildExchangeDialog/BtnSure");
   game.Until("UIQuestWildAwardDialog");
   game.Wait(1);
-  EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "the album turns to the stamp's page";
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   game.Gone("UIQuestCollectMain/mask", 20);
+  EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "the album turns to the stamp's page";
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
   EXPECT_TRUE(game.Sees("UIQuestCollectMain/nTotalFinish"));
   const auto expectPage = [this](int stamps, const char* coins, const char* group, bool isFull) {
