@@ -29,7 +29,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt == 1; }
+bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt != 0; }
 
 void HuntTool::InitUI() {
   timeNode->SetActive(false);

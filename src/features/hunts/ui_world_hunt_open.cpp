@@ -33,9 +33,10 @@ class UIWorldHuntOpen : public SystemView {
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
   Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
-  std::vector<Vec3> places_;        // positions of the cards
-  std::vector<std::size_t> shown_;  // number of cards that each book shows
-  bool isBusy_ = false;             // true: cards are being opened
+  std::vector<Vec3> places_;           // positions of the cards
+  std::vector<std::size_t> shown_;     // number of cards that each book shows
+  std::array<int, kBooks> doubles_{};  // each book's shown progress by duplicates
+  bool isBusy_ = false;                // true: cards are being opened
   // The first reply says whether an extra card is for sale. The second reply brings the cards.
   ButtonRequest luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
@@ -105,12 +106,11 @@ class UIWorldHuntOpen : public SystemView {
   // `full`: the set of cards (book) that is complete now. It is shown in full, although the server has already emptied
   // it.
   void ShowBooks(int full = -1) {
-    constexpr float kFillTime = 0.5F;
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
     const bool isFirst = shown_.empty();
-    const auto fill = [isFirst](Node& bar, float part) {
-      isFirst ? void(bar.Get<Image>()->SetFill(part)) : void(FillTo(*bar.Get<Image>(), part, kFillTime));
+    const auto fill = [isFirst](const Node& bar, float part, bool hasBeenFull) {
+      isFirst ? bar.Get<Image>()->SetFill(part) : Fill(*bar.Get<Image>(), part, hasBeenFull);
     };
     shown_.clear();
     for (int i = 0; i < kBooks; ++i) {
@@ -123,10 +123,21 @@ class UIWorldHuntOpen : public SystemView {
       const int doubles = info->codexInfo[at]->process, needed = cfg->codex[at]->process;
       books_[i]->Find("lName")->Get<Text>()->SetText(WorldCards::kNames[i]);
       books_[i]->Find("num/lNum")->Get<Text>()->SetText(FormatText("{0}/{1}", shown_.back(), all));
-      fill(*books_[i]->Find("num/sliderNum"), all > 0 ? float(shown_.back()) / float(all) : 0);
+      fill(*books_[i]->Find("num/sliderNum"), all > 0 ? float(shown_.back()) / float(all) : 0, false);
       books_[i]->Find("dup/lDup")->Get<Text>()->SetText(FormatText("{0}/{1}", doubles, needed));
-      fill(*books_[i]->Find("dup/sliderDup"), needed > 0 ? float(doubles) / float(needed) : 0);
+      fill(*books_[i]->Find("dup/sliderDup"), needed > 0 ? float(doubles) / float(needed) : 0, doubles < doubles_[at]);
+      doubles_[at] = doubles;
     }
+  }
+  // `hasBeenFull`: fills the bar completely first, and then again from the start.
+  static void Fill(Image& bar, float part, bool hasBeenFull) {
+    constexpr float kFillTime = 0.5F, kPause = 0.5F;
+    if (!hasBeenFull) return void(FillTo(bar, part, kFillTime));
+    Sequence(bar)
+        ->Append(FillTo(bar, 1, kFillTime))
+        ->AppendInterval(kPause)
+        ->AppendCallback([&bar] { bar.SetFill(0); })
+        ->Append(FillTo(bar, part, kFillTime));
   }
 
   // Returns the set of cards (book) that is complete now; -1: none. The server has already removed its cards.

@@ -48,7 +48,8 @@ void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
 
 void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
-  if (msg->returnType == 0) return;  // 0: the key doesn't fit, so there is no reward
+  enum { kOpens = 1, kFails };
+  if (msg->returnType != kOpens && msg->returnType != kFails) return;  // the player can try another key
   const auto all = System<INotifySystem>()->MergeReward(msg->chestReward, RewardInfo{.coin = *msg->keySellCoin});
   if (!UnseenRewards::ShowIfPageClosed("UITreasureOpen", all)) UnseenRewards::Keep(TreasureViews::kRewardTitle, all);
 }
