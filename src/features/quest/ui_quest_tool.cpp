@@ -193,11 +193,14 @@ void UIQuestTool::Skip(const MissionInfo& mission) {
                             UIQuestBuyPropDialogData{.skipNum = *mission.point, .missionID = *mission.missionID});
 }
 
+// Shows the island's wheel from its last city on. The first star there unlocks the wheel.
 void UIQuestTool::ShowWheel() {
-  const auto island = Journey().OpenIsland();
-  const bool isOpen = island && Journey().IsIslandPlayed() && FindPanelClass(LayerID::UIQuestWheel);
-  Wheel->SetActive(isOpen);
+  const auto& cities = Journey().CurCityInfo();
+  const bool isThere = Journey().OpenIsland() && !cities.empty() && cities.back()->cityStatus != QuestStatus::kLocked &&
+                       FindPanelClass(LayerID::UIQuestWheel);
+  const bool isOpen = isThere && Journey().IsIslandPlayed();
+  Wheel->SetActive(isThere);
   dot->SetActive(isOpen && JourneyGuide().GetQuestWheelSpinState() > 0);
-  if (!isOpen) return;
-  lWheel->SetText(Journey().IsWheelDone() ? "DONE!" : std::to_string(Journey().WayToWheelSpin().percent) + "%");
+  const int percent = isOpen ? Journey().WayToWheelSpin().percent : 0;
+  lWheel->SetText(isOpen && Journey().IsWheelDone() ? "DONE!" : std::to_string(percent) + "%");
 }

@@ -31,7 +31,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
-      goSpinPop{*this, "goSpinPop"};
+      goSpinPop{*this, "goSpinPop"}, Stars{*this, "Stars"};
   Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"}, goSpinTv{*this, "goSpinTv"},
       bot_starTv{*this, "bot_starTv"};
   Element<Image> starGress{*this, "starGress"};
@@ -102,6 +102,7 @@ class UIQuestWheel : public SystemView {
     return QuestModel::kNone;
   }
   void ShowLevels() {
+    Stars->SetActive(!IsLocked());
     if (island_) {
       bot_starTv->SetText(FormatText("{0}/{1}", *island_->userIslandStar, *island_->islandStar));
       starGress->SetFill(float(island_->userIslandStar) / float(std::max(1, *island_->islandStar)));
