@@ -3,6 +3,7 @@
 #include "engine/draw/ahead.h"
 #include "engine/draw/art.h"
 #include "engine/effects.h"
+#include "engine/frame.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
@@ -129,5 +130,6 @@ void FadeWinSize(Node& screen) {
   if (!rain || rain->ChildCount() == 0) return;
   rain->SetParent(UIKit::Root().PopUI.Get());  // behind all that opens from now on
   for (auto* const coins : rain->GetAllBelow<ParticleSystem>()) coins->Stop(Below::Leave);
-  Delayed(kFallTime, [rain] { rain->DestroyLater(); })->SetTarget(*rain);
+  // Not a tween: the end of a machine would drop it, and the coins would stay on the screen.
+  After(*rain, kFallTime, [rain] { rain->DestroyLater(); });
 }
