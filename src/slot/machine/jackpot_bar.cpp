@@ -66,7 +66,7 @@ void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
   if (!isBonus && std::exchange(frozen_, false)) Restart(StateBet());
   if (frozen_) return;
-  if (isBonus) return freezesWithBoard && !event.IsReEnter ? void() : FreezeForBonus();
+  if (isBonus && freezes != ByCall) return freezes == AtStart || event.IsReEnter ? FreezeForBonus() : void();
   if (event.isChangeNext) Show(StateBet());
 }
 
@@ -78,7 +78,7 @@ void JackpotBar::FreezeForBonus() {
 void JackpotBar::Follow(const BoardShownEvent& event) {
   if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureBonusGame)
     return void(boardBefore_ = event.Board);
-  if (!freezesWithBoard) return;
+  if (freezes != WithBoard) return;
   if (event.Board == boardBefore_) return ClimbAgain();
   if (!frozen_) FreezeForBonus();
 }

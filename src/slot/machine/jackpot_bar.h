@@ -41,10 +41,13 @@ class JackpotBar : public AbstractMonoController {
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
-  // A bonus stops the amounts, and shows what it can win. If `freezesWithBoard` is false, this happens as soon as the
-  // bonus begins. If it is true, the amounts stop when the bonus shows its board, and grow again with the board from
-  // before, so that a transition hides the change. A bonus without a board then calls both functions itself.
-  bool freezesWithBoard = false;
+  // When a bonus stops the amounts, and shows what it can win:
+  //  - AtStart: as soon as it begins
+  //  - WithBoard: when it shows its board. The amounts grow again with the board from before, so that a transition
+  //    hides the change. A bonus without a board calls both functions itself.
+  //  - ByCall: when it calls FreezeForBonus. In a bonus that doesn't, because it can't win them, they go on growing.
+  enum Freezing { AtStart, WithBoard, ByCall };
+  Freezing freezes = AtStart;
   void FreezeForBonus();
   void ClimbAgain();
   // Shows the amounts that a bonus can win. During the bonus, these amounts don't grow.

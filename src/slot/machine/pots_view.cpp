@@ -14,7 +14,7 @@ PotsView::~PotsView() = default;
 void PotsView::PutPots(std::set<int> fixedJackpots) {
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromLayout(std::move(fixedJackpots));
-  jackpots_->freezesWithBoard = true;
+  jackpots_->freezes = JackpotBar::WithBoard;
   pots_ = mResLoader->Instantiate<FeaturePots>("UICollect_" + number_, collectNode.Get());
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";

@@ -156,6 +156,7 @@ class Bonus_10004 : public MachineState {
                          .autoCloseDelay = Pause("wheel_trigger_end"),
                          .exitTime = Pause("wheel_in_closeDialog"),
                          .boardTransition = Curtain("wheel_in_change", "wheel_in_close")});
+    Theme().jackpots->FreezeForBonus();
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await RunDialog<UIWheel_10004>(UIWheel_10004Data{
         .result = result, .jackpots = Theme().jackpots->InBonus(), .landed = [this] { ShineJackpots(); }});
@@ -163,6 +164,7 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin)) co_await TellJackpot(won);
     co_await Cover(Curtain("wheel_out_change", "wheel_out_close"));
     CloseWheel();
+    Theme().jackpots->ClimbAgain();
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
   }

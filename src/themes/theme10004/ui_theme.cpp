@@ -38,6 +38,7 @@ void UITheme_10004::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezes = JackpotBar::ByCall;
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
   // The shade darkens the reels, but not the animated symbols in front of the reels.

@@ -29,7 +29,7 @@ void UITheme_10005::OnInit() {
   bonus_ = AddBonus(*node, BoardAt(LinkBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   meter = meterNode->Add<WitchMeter>();
   meter->flights = node;
   hosts_.reserve(std::size_t(hosts.Count()));

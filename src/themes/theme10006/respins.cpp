@@ -10,7 +10,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
@@ -124,7 +123,6 @@ void Respins::Begin(bool isNew) {
     place_.Set(place_.Get() + 1);
   }
   View().ShowBoard(RespinBoard);
-  Theme().jackpots->ClimbAgain();  // respins win no jackpots
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto play = [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm"); };
   isNew ? void(After(*this, kStartDelay, play)) : play();

@@ -36,7 +36,7 @@ void UITheme_10006::OnInit() {
   respins = AddRespins(*node, BoardAt(RespinBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::ByCall;
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : scenes) dragons.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }

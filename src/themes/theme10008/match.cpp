@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/events/wins.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/match_three.h"
@@ -49,6 +50,7 @@ class Match : public MachineState {
   // Shows the jackpots large at the top of the screen, or as usual above the reels.
   void ShowJackpots(bool areLarge) {
     constexpr float kFadeTime = 0.4F;
+    if (areLarge) Theme().jackpots->FreezeForBonus();
     for (int i = 0; areLarge && i < kTiers; ++i) {
       amounts[i]->SetText(textsJp[i]->GetText());
       locks[i]->SetActive(masks[i]->ActiveSelf());

@@ -15,6 +15,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10008/fruit_pick.h"
@@ -81,6 +82,7 @@ class Respins : public MachineState {
 
 Task<> Respins::Enter(StepContext now) {
   Read();
+  Theme().jackpots->FreezeForBonus();
   if (!now.isReEnter) {
     const bool isSuper = OwnMessage<Slot2::TZuduRuzaBonusGame>(SlotModel().BonusGame)->isSReSpin;
     Play("respingame_end");

@@ -36,7 +36,9 @@ void UITheme_10008::OnInit() {
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  jpNode->Add<JackpotBar>()->FillFromLayout();
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromLayout();
+  jackpots->freezes = JackpotBar::ByCall;
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : hosts) apes.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }

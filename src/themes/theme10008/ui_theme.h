@@ -6,6 +6,7 @@
 #include "themes/theme10008/define.h"
 #include "themes/theme10008/meters.h"
 
+class JackpotBar;
 namespace Slot2 {
 struct TJpWin;
 }
@@ -14,6 +15,7 @@ namespace Theme10008 {
 
 class UITheme_10008 : public MachineView {
  public:
+  Ref<JackpotBar> jackpots;
   Meters& TheMeters() const { return *meters; }
   void Dance();  // lets the ape beside the reels dance
   // the bars above and below the reels

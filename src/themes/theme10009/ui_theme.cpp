@@ -43,7 +43,7 @@ void UITheme_10009::OnInit() {
   respins = AddRespins(*node, BoardAt(RespinBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   for (Element<Skeleton>& host : hosts) dolls.emplace_back(host.Get());
   hostButton->Click([this] {
     constexpr double kRestTime = 1.2;

@@ -35,7 +35,7 @@ void UITheme_10011::OnInit() {
   CycleTips(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   respins = AddRespins(*node, BoardAt(RespinBoard));
   meter = tableMeter->Add<TableMeter>();
   const auto ends = [](std::int64_t) -> Task<> {

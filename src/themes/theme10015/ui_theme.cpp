@@ -25,7 +25,7 @@ void UITheme_10015::OnInit() {
   CycleTips(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   for (int i = 0; i < kBoards; ++i) {
     SlotGame& board = BoardAt(FirstSmall + i);
     auto* const cells = &AddCellBoard(board, kColumns, kRows, 1021 + i);

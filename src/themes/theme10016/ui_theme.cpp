@@ -22,7 +22,7 @@ void UITheme_10016::OnInit() {
   CycleTips(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,

@@ -25,7 +25,7 @@ void UITheme_10017::OnInit() {
   CycleTips(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   persons = node->Add<Persons>();
   node->Add<SeatGame>()->Init({.machine = kMachine,
                                .symbol = kParty,

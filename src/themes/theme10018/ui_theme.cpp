@@ -40,7 +40,7 @@ void UITheme_10018::OnInit() {
   windows_.emplace(BoardAt(FreeBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   doors = doorsNode->Add<Doors>();
   doors->Lay();
   for (const int board : {BaseBoard, WildBoard})

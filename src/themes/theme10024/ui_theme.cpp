@@ -30,7 +30,7 @@ void UITheme_10024::OnInit() {
   meters = metersNode->Add<Meters>();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   medusa_.emplace(host.Get());
   MachineView::OnInit();
   respin = AddRespin(*node);

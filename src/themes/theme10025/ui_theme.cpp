@@ -31,7 +31,7 @@ void UITheme_10025::OnInit() {
   respin = AddRespin(*node);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   wheel = wheelNode->Add<LanternWheel>();
   wheel->Rest();
   jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };

@@ -46,7 +46,7 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   // After a change of the bet, shows new symbols and the new bet's frames.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BaseBoards);

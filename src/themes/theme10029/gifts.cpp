@@ -65,6 +65,7 @@ class Gifts_10029 : public MachineState {
       co_await ShowDialog({.panel = "UIBonusStartDialog_10029"});
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Theme().jackpots->FreezeForBonus();
     GetSystem<ISlotGameSystem>()->SetCanFastStop(false);
     Begin();
     std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
@@ -101,6 +102,7 @@ class Gifts_10029 : public MachineState {
                          .win = bonus.bonusWin,
                          .inputDelay = 1.417F});
     co_await Collected(FeatureBonusGame);
+    Theme().jackpots->ClimbAgain();
     GetSystem<ISlotGameSystem>()->SetCanFastStop(true);
     StopRoutine(shaking_);
     game->SetActive(false);

@@ -20,7 +20,9 @@ namespace Theme10029 {
 void UITheme_10029::OnInit() {
   santa_ = scene->Add<UICollect_10029>();
   lights_ = node->Add<FreeLights>();
-  jpNode->Add<JackpotBar>()->FillFromLayout();
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromLayout();
+  jackpots->freezes = JackpotBar::ByCall;
   MachineView::OnInit();
   base_ = AddBaseSpins(*node);
   choice_ = AddChoice(*node);

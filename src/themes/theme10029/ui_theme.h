@@ -6,12 +6,15 @@
 #include "themes/theme10029/free_lights.h"
 #include "themes/theme10029/santa.h"
 
+class JackpotBar;
+
 namespace Theme10029 {
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10029_" + sound); }
 
 class UITheme_10029 : public MachineView {
  public:
+  Ref<JackpotBar> jackpots;
   UICollect_10029& Santa() const { return *santa_; }
   FreeLights& Lights() const { return *lights_; }
   int chosen = WaysGame;  // the free games that the player has chosen, as a FreeKind

@@ -59,7 +59,7 @@ void LinkView::OnInit() {
   bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromLayout();
-  jackpots_->freezesWithBoard = true;
+  jackpots_->freezes = JackpotBar::WithBoard;
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard),

@@ -41,7 +41,7 @@ void UITheme_10034::OnInit() {
   MachineView::OnInit();
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
   constexpr float kTipShowTime = 6;
   CycleTips(*tips, kTipShowTime);

@@ -39,7 +39,7 @@ void UITheme_10053::OnInit() {
   staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kGamesForSuper,

@@ -42,6 +42,7 @@ void UITheme_10056::OnInit() {
   tall.emplace(BoardAt(FreeBoard), *frame);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout({0, 1});
+  jackpots->freezes = JackpotBar::ByCall;
   parade = marching->Add<Parade>();
   parade->onFront = [this](Color color) { ColorTo(*superName, color, 1); };
   drum = bigDrum->Add<BigDrum>();

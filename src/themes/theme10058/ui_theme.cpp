@@ -30,7 +30,7 @@ void UITheme_10058::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout({0, 1});
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   bonus = AddBonus(*node, BoardAt(BonusBoard));
 }
 

@@ -35,7 +35,7 @@ void UITheme_10059::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   drums = mResLoader->Instantiate<Drums>("UICollect_10059", collectNode.Get());
   drums->Rest();
 }

@@ -28,7 +28,7 @@ void UITheme_10080::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout({0, 1});
-  jackpots->freezesWithBoard = true;
+  jackpots->freezes = JackpotBar::WithBoard;
   jackpots->bringForward = [this](int row) { ShowPair(row / 2); };
   for (std::size_t i = 0; i < heights_.size(); ++i) heights_[i] = rows[int(i)]->anchoredPosition.y;
   ShowPair(0);
