@@ -163,6 +163,7 @@ Task<> UITheme_10030::BigWinEffect() {
                       : slot->HasBonusGameInSpin ? kPauseAfterSmallSlots
                                                  : 0;
   if (State() == FeatureNone && pause > 0) co_await WaitTimeAsync(pause);
+  ShakePosition(*node, 1, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }
 

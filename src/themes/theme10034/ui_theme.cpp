@@ -52,6 +52,7 @@ Task<> UITheme_10034::BigWinEffect() {
   constexpr float kPauseAtTurnsEnd = 2.333F;
   bigWin.displayDelay =
       State() == FeatureNone ? kPauseAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
+  ShakePosition(*node, bigWin.seconds, {10, 10, 0});
   return MachineView::BigWinEffect();
 }
 

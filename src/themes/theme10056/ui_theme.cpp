@@ -169,6 +169,7 @@ Task<> UITheme_10056::BigWinEffect() {
   prizeDrum->sprite =
       Resources::Load<Sprite>(wasFree ? "theme10056/won_" + std::to_string(level_) : "theme10056/drum_5");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
+  ShakePosition(*node, 1, {10, 10, 0});
   StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }

@@ -95,6 +95,7 @@ Task<> UITheme_10057::BigWinEffect() {
   constexpr float kShowTime = 3;
   Play("win_congrats");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
+  ShakePosition(*node, kShowTime, {10, 10, 0});
   co_await ShowEffectFor(*bigPrize, kShowTime);
   SlotSound::Instance().StopSound("th10057_win_congrats");
   Play("win_congrats_end");
