@@ -11,6 +11,7 @@
 #include "themes/theme10002/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using enum E_FEATURE_GAME;
 
@@ -62,15 +63,22 @@ void TellSkill(const Node& dialog) {
 }
 
 class UIBonusPick_10002 : public MachineDialog {
+  Elements<Button> tiles{*this, "Tile{}", kPies};
   SavedProgress<std::vector<int>> pick{"PickBonus"};
 
+  // Each tap on a pie is heard, also after the pick.
+  void OnListenButton() override {
+    for (const Element<Button>& tile : tiles) {
+      KeepOwnSound(*tile->node);
+      tile->Click([] { Sound().PlaySound("th10002_pick"); });
+    }
+  }
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
     constexpr float kOpenTime = 0.5F, kPrizeShowTime = 1, kShowTime = 1.5F;
     Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
     auto* const pies = node->GetOrAdd<Pies>();
     pies->pies = InPies(BonusGame()->pickRes);
-    pies->tapSound = "th10002_pick";
     pies->opens = kOpenTime, pies->seen = kShowTime;
     co_await pies->Pick(1, pick);
     co_await DelayManager::WaitTimeAsync(kPrizeShowTime);
