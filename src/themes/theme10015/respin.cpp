@@ -386,11 +386,19 @@ Task<> CannonRespin::Collect() {
           prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
   nextBoard_ = 0;
-  co_await PayPrizes(
-      std::move(prizes), paid_,
-      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
-       .pay = [this](std::int64_t coins) { After(*this, kJoinTime, [coins] { TurnTotal::AddPart(coins); }); },
-       .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
+  constexpr float kCoinRollTime = 0.6F, kGrandRollTime = 1;
+  float rollTime = kCoinRollTime;
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show =
+                          [&, this](Prize prize) {
+                            rollTime = prize.at.y < 0 ? kGrandRollTime : kCoinRollTime;
+                            return Pay(std::move(prize));
+                          },
+                      .pay =
+                          [&, this](std::int64_t coins) {
+                            After(*this, kJoinTime, [coins, rollTime] { TurnTotal::AddPart(coins, true, rollTime); });
+                          },
+                      .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
   co_await PauseUpTo(kBoards - 1);
   co_await WaitTimeAsync(1);
   TurnTotal::AddRemaining();

@@ -148,7 +148,7 @@ class UICbMain_10016 : public AbstractView {
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
   void ShowSquare(int square);
-  void Label(int square, const std::string& words);  // shows a text on the square for a while
+  void Label(int square, const std::string& words, float seconds = 2.1F);  // shows a text on the square
   Vec3 PlaceOf(int team, int square);
 
   Script script_;
@@ -208,15 +208,15 @@ void UICbMain_10016::ShowSquare(int square) {
   picture.Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
 }
 
-void UICbMain_10016::Label(int square, const std::string& words) {
-  constexpr float kGrowTime = 0.3F, kShowTime = 1.8F;
+void UICbMain_10016::Label(int square, const std::string& words, float seconds) {
+  constexpr float kGrowTime = 0.3F;
   const Ref<Node> badge = pbBadge.Make();
   badge->SetPosition(squares[square]->Position());
   badge->Get<Text>()->SetText(words);
   badge->scale = {0.2F, 0.2F, 1};
   Sequence(*badge)
       ->Append(ScaleTo(*badge, 1, kGrowTime)->SetEase(Ease::OutBack))
-      ->AppendInterval(kShowTime)
+      ->AppendInterval(seconds - kGrowTime)
       ->AppendCallback([badge] { badge->DestroyLater(); });
 }
 
@@ -386,7 +386,7 @@ Task<> UICbMain_10016::FindCoins(const Turn& turn) {
   Play("coin_wins");
   SlotSound::Instance().PlaySound("Coin Bonus");
   PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kShowTime, 4);
-  Label(turn.square, "X" + std::to_string(turn.coin));
+  Label(turn.square, "X" + std::to_string(turn.coin), kShowTime);
   co_await WaitTimeAsync(kShowTime);
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
