@@ -23,13 +23,13 @@ std::string PictureOf(const char* name, int colour) {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10023_" + sound); }
 
-// A tap on an idle saucer plays its animation.
+// A tap on an idle saucer plays its animation, except during the free games of its colour.
 void Fleet::OnInit() {
   for (int i = 0; i < kColours; ++i)
     saucers[i]->GetOrAdd<Button>()->Click(*this, [this, i] {
       const auto now = bodies[i]->Current();
       const bool isIdle = !now || now->motion.Name() == bodies[i]->resting;
-      if (!isAway_ && !isAwaiting_ && isIdle) bodies[i]->Set(0, "play", false);
+      if (!isAway_ && !isAwaiting_ && isIdle && followed_ != i) bodies[i]->Set(0, "play", false);
     });
 }
 
@@ -98,6 +98,7 @@ Task<> Fleet::Celebrate(Colour colour) {
 
 void Fleet::Follow(std::optional<Colour> colour) {
   constexpr float kFaintAlpha = 0.35F;
+  followed_ = colour;
   for (int i = 0; i < kColours; ++i) {
     const bool isLit = !colour || *colour == i;
     saucers[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaintAlpha);

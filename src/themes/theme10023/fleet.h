@@ -38,7 +38,8 @@ class Fleet : public AbstractMonoController {
   Elements<Text> counts{*this, "Count{}", Saucers::kColours};
   Element<Node> flyer{*this, "Flyer"}, shade{*this, "Shade"}, trails{*this, "Trails"};
   Counts shown_{};
-  int flight_ = 0;  // number of the latest flight; a new number ends earlier flights
+  std::optional<int> followed_;  // the colour of the current free games
+  int flight_ = 0;               // number of the latest flight; a new number ends earlier flights
   bool isAway_ = false, isAwaiting_ = false;
   double leftAt_ = 0;
 
