@@ -190,12 +190,19 @@ void FreeSpins_10052::RollCoins() const {
   for (int color = Green; color < kColors; ++color)
     if (seen & BitOf(color)) View().Board().SetReelReplaceWeightAdd(cfg.GetSymbolReplaceList(kFirstList + color));
 }
+// Saves which colours have landed. A red coin only counts in a column at its highest level.
 void FreeSpins_10052::SeeColors() const {
+  constexpr int kHighestLevel = 2;
   const auto before = LoadMachineData<Colors>(kSeenColors);
   Colors seen = before;
-  for (const auto& reel : SlotModel().FreeGame->wheel->reels)
-    for (const std::int32_t symbol : reel->symbols)
-      if (const int color = ColorOf(symbol); color >= 0) seen |= BitOf(color);
+  const auto levels = Message()->reelLevel;
+  const auto& reels = SlotModel().FreeGame->wheel->reels;
+  for (std::size_t x = 0; x < reels.size(); ++x)
+    for (const std::int32_t symbol : reels[x]->symbols) {
+      const int color = ColorOf(symbol);
+      const bool counts = color != Red || (x < levels.size() && levels[x] == kHighestLevel);
+      if (color >= 0 && counts) seen |= BitOf(color);
+    }
   if (seen != before) SaveMachineData(kSeenColors, seen);
 }
 
