@@ -4,8 +4,10 @@
 
 namespace Crackers {
 
+static constexpr int kPlain = 2000;
+
 Coin CoinOf(int symbol) {
-  constexpr int kPlain = 2000, kCracker = 6000, kLastJackpot = 5304;
+  constexpr int kCracker = 6000, kLastJackpot = 5304;
   if (symbol == kPlain || symbol == kCracker) return {.tenths = 10};
   if (symbol > kCracker) return {.tenths = symbol % 1000};
   if (symbol >= kFirstJackpot && symbol <= kLastJackpot) return {.jackpot = symbol % 100 - 1};
@@ -21,6 +23,11 @@ int ColourOf(int symbol) {
 
 int CrackerWith(int colour, int coin) {
   return coin >= kFirstJackpot ? coin + 100 * (colour + 1) : coin + 1000 * (colour + 4);
+}
+
+int CoinIn(int cracker) {
+  const Coin coin = CoinOf(cracker);
+  return coin.jackpot >= 0 ? kFirstJackpot + coin.jackpot : coin.tenths > 0 ? kPlain + coin.tenths : 0;
 }
 
 Grid Grown(Grid board, const Grid& by) {

@@ -17,6 +17,7 @@ struct Coin {
 Coin CoinOf(int symbol);                // the coin itself, or the coin inside a cracker
 int ColourOf(int symbol);               // a cracker's colour; -1: no cracker
 int CrackerWith(int colour, int coin);  // the symbol for a cracker with this coin
+int CoinIn(int cracker);                // the symbol for the coin inside a cracker; 0: no coin
 
 constexpr bool IsCoin(int symbol) { return symbol > 2000 && symbol < kFirstJackpot; }  // false for jackpots
 

@@ -101,6 +101,7 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
     if (!cracker) return;
     lands[std::size_t(colour)] = true;
     ThrowCracker(*cracker, colour);
+    if (const int coin = CoinIn(at.SymbolId); coin != 0) board.ReplaceSymbol(at.x, at.y, coin);
   });
   if (std::ranges::count(lands, true) == 0) co_return;
   Play("scatter_fly");
