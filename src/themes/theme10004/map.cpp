@@ -87,9 +87,9 @@ Ref<StageMap> TigerMeter::OpenMap(StageMapData data) {
 }
 
 Task<> TigerMeter::LeadOn() {
-  constexpr float kFadeTime = 0.5F, kDanceTime = 2;
+  constexpr float kFadeTime = 0.5F, kFillTime = 0.3F, kDanceTime = 1.7F;
   SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, 0);
-  co_await WaitTimeAsync(kFadeTime);
+  co_await WaitTimeAsync(kFadeTime + kFillTime);
   SlotSound::Instance().PlaySound("th10004_collection_full");
   Dance(kDanceTime);
   co_await WaitTimeAsync(kDanceTime);

@@ -21,8 +21,6 @@ namespace {
 constexpr Cell kMiddle{2, 1};
 constexpr int kLines = 25;  // paylines of each board
 
-void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
-
 // The server sends the reels of all three boards in one list. Keeps only those of this board.
 void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   if (!wheel) return;
@@ -122,10 +120,11 @@ class MapGames : public PacedSpins {
       for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
   }
   Task<> LayWilds(int board) {
+    constexpr float kSoundInterval = 0.1F;  // wilds that appear on several boards at once share a sound
     const std::vector<Cell> cells = WildsOf(board);
     co_await WaitTimeAsync(Pause("SFG_AddWild"));
     for (const Cell at : cells) {
-      PlaySound("th10004_effects_reward");
+      SlotSound::Instance().PlaySoundWithInterval("th10004_effects_reward", kSoundInterval);
       if (Node* const wild = Wilds(board).Put(at, kWild)) PunchScale(*wild, {0.5F, 0.5F, 0}, 0.4F, 1);
       co_await WaitTimeAsync(Pause("SFG_OneWild"));
     }

@@ -52,13 +52,15 @@ Task<> Purse::Collect(SlotGame& board) {
   }
 }
 Task<> Purse::Feed(std::vector<Vec3> reels) {
-  const std::int64_t bet = StateBet();
+  constexpr float kSecondSoundDelay = 0.6F, kShowDelay = 1.5F;
   SlotSound::Instance().PlaySound("th10004_wild_collection");
+  After(*this, kSecondSoundDelay, [] { SlotSound::Instance().PlaySound("th10004_coin_collection"); });
+  After(*this, kShowDelay, [this, bet = StateBet()] {
+    if (bet == bet_) Show(bet);
+  });
   co_await Fly(std::move(reels), {.what = coin_, .layer = node->Parent(), .to = node, .arrived = [this](std::size_t) {
-                                    SlotSound::Instance().PlaySound("th10004_coin_collection");
                                     PunchScale(*body->node, {0.3F, 0.3F, 0}, 0.4F, 1);
                                   }});
-  if (bet == bet_) Show(bet);
 }
 
 Task<> Purse::Burst() {

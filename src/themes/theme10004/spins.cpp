@@ -143,7 +143,7 @@ class PrincessSpins : public Spins {
   }
 
   Task<> Nudge() {
-    constexpr float kMoveTime = 0.5F, kFadeTime = 0.5F, kEntryTime = 1;
+    constexpr float kMoveTime = 0.5F, kFadeTime = 0.5F, kHostExitDelay = 0.167F, kEntryTime = 1;
     const float seen = this->View().Shown() == PrincessBoard ? 2 : 1;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
@@ -153,7 +153,10 @@ class PrincessSpins : public Spins {
     co_await *moved;
     SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, 0);
     PlaySound("th10004_reward_scatter");
-    co_await WaitTimeAsync(kEntryTime);
+    co_await WaitTimeAsync(kHostExitDelay);
+    PlaySound("th10004_women_disappear");
+    Theme().HideHost();
+    co_await WaitTimeAsync(kEntryTime - kHostExitDelay);
     PlaySound("th10004_Here we go");
     Theme().ShowPrincess(true);
     co_await WaitTimeAsync(seen);
@@ -165,13 +168,13 @@ class PrincessSpins : public Spins {
 
   // Shows coins that the server has added. The princess throws them onto the reels, column by column.
   Task<> AddExtras(bool isReEnter) {
-    constexpr float kPause = 0.94F, kPauseBetweenColumns = 0.1F, kShowTime = 0.9F;
+    constexpr float kPause = 0.94F, kSoundDelay = 0.2F, kPauseBetweenColumns = 0.1F, kShowTime = 0.8F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
     const bool areThrown = !extras.empty() && !isReEnter;
     if (areThrown) {
       co_await WaitTimeAsync(kPause);
-      PlaySound("th10004_coin_tips");
+      ::After(*this, kSoundDelay, [] { PlaySound("th10004_coin_tips"); });
     }
     for (int x = 0; x < int(board.Reels.size()); ++x) {
       std::vector<Ref<Node>> coins;
@@ -205,7 +208,7 @@ class PrincessSpins : public Spins {
 
   // Animates all coins at once, then pays them one by one.
   Task<> PayCoins() {
-    constexpr float kBeatTime = 0.8F, kShowTime = 3;
+    constexpr float kBeatTime = 0.8F, kShowTime = 3, kRollTime = 0.5F;
     SlotGame& board = this->View().Board();
     const CoinPayment payment{.machine = "10004",
                               .to = TotalOfBar(),
@@ -225,7 +228,7 @@ class PrincessSpins : public Spins {
     co_await WaitTimeAsync(kShowTime);
     for (const Prize& coin : coins) {
       co_await ShowPrize(payment, coin);
-      TurnTotal::AddPart(coin.coins);
+      TurnTotal::AddPart(coin.coins, true, kRollTime);
     }
   }
 
@@ -259,8 +262,11 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
     co_await PrincessSpins::ShowWin(now);
   }
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter && IsWheelNext())
-      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    constexpr float kReentryTime = 0.5F;
+    if (!IsWheelNext()) co_return;
+    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter},
+                                now.isReEnter ? kReentryTime : Pause("MG_scatter_enter"));
   }
 };
 

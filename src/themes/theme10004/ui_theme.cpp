@@ -87,6 +87,7 @@ MachineState* UITheme_10004::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10004::OnBoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
+  jpNode->SetActive(board == BaseBoard);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
   // A tap on the reels presses SPIN or STOP, but only in the base game.
@@ -98,6 +99,17 @@ void UITheme_10004::OnBoardShown(int board) {
 // The effect that announces a very good result is only shown in the base game.
 void UITheme_10004::PreviewEffect() {
   if (State() == FeatureMainGame) MachineView::PreviewEffect();
+}
+
+void UITheme_10004::HideHost() {
+  if (Shown() == BaseBoard) hosts[BaseBoard]->node->SetActive(false);
+}
+void UITheme_10004::ReturnHost() {
+  constexpr float kReturnTime = 0.85F;
+  After(kReturnTime, [this, isBase = Shown() == BaseBoard] {
+    if (isBase) hosts[BaseBoard]->node->SetActive(true);
+    SlotSound::Instance().PlaySound("th10004_women_appear");
+  });
 }
 
 // Shows or removes the princess, a tall symbol on the first reel. In some free games, three more rows open with her.
@@ -113,13 +125,7 @@ void UITheme_10004::ShowPrincess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
-  // The figure beside the reels is hidden while the princess is on the first reel.
-  if (Shown() == BaseBoard) {
-    constexpr float kReturnTime = 0.85F;
-    Node& host = *hosts[BaseBoard]->node;
-    isThere ? host.SetActive(false) : void(After(kReturnTime, [&host] { host.SetActive(true); }));
-  }
-  SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
+  isThere ? HideHost() : ReturnHost();
   if (Shown() != PrincessBoard) return;
   if (isThere) SlotSound::Instance().PlaySound("th10004_freegame_tips");
   isThere ? FadeOut(*lid) : void(After(kOpenTime, [this] { FadeIn(*lid); }));

@@ -26,6 +26,7 @@ class UITheme_10004 : public MachineView {
 
   // Shows or removes the princess, a tall symbol on the first reel that pays all coins on the board.
   void ShowPrincess(bool isThere);
+  void HideHost();  // hides the figure beside the reels, which returns when the princess leaves
   void Dim(bool isDark, bool isFramed = false) {
     shade->SetActive(isDark);
     wildsFrame->SetActive(isFramed);
@@ -51,6 +52,7 @@ class UITheme_10004 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
+  void ReturnHost();
 };
 
 MachineState* AddBaseSpins(Node& on);
