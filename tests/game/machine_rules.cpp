@@ -152,14 +152,17 @@ static void WatchParts() {
     E_FEATURE_GAME of = E_FEATURE_GAME::FeatureMainGame;
   };
   constexpr E_FEATURE_GAME kFree = E_FEATURE_GAME::FeatureFreeGame;
-  constexpr Part kParts[] = {{10002, "Meter"},          {10004, "Purse"},           {10004, "Meter"},
-                             {10006, "CollectNode"},    {10007, "FreeHook", kFree}, {10010, "Buckets"},
-                             {10010, "freeAdd", kFree}, {10011, "TableMeter"},      {10016, "TableMeter"},
-                             {10021, "SeatBoard"},      {10029, "JpNode"},          {10030, "Bank"},
-                             {10032, "Hearts"},         {10032, "Around"},          {10032, "SideWheel", kFree},
-                             {10052, "Balloons"},       {10052, "Bars", kFree},     {10055, "Meters"},
-                             {10056, "Parade"},         {10056, "DrumLamps"},       {10057, "Meters"},
-                             {10059, "CollectNode"},    {10062, "collect"}};
+  constexpr Part kParts[] = {{10002, "Meter"},       {10004, "Purse"},
+                             {10004, "Meter"},       {10007, "FreeHook", kFree},
+                             {10010, "Buckets"},     {10010, "freeAdd", kFree},
+                             {10011, "TableMeter"},  {10016, "TableMeter"},
+                             {10021, "SeatBoard"},   {10029, "JpNode"},
+                             {10030, "Bank"},        {10032, "Hearts"},
+                             {10032, "Around"},      {10032, "SideWheel", kFree},
+                             {10052, "Balloons"},    {10052, "Bars", kFree},
+                             {10055, "Meters"},      {10056, "Parade"},
+                             {10056, "DrumLamps"},   {10057, "Meters"},
+                             {10059, "CollectNode"}, {10062, "collect"}};
   const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
   const E_FEATURE_GAME state = machine->LocalCurStatus();
   if (state != E_FEATURE_GAME::FeatureMainGame && state != kFree) return;

@@ -63,7 +63,6 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
     const Node& marks = game.Find("MatchMarks");
     if (int(open.size()) == tapped) return;
     tapped = int(open.size());
-    won.clear();
     const std::vector<std::string> jackpots = Jackpots();
     for (int row = 0; row < int(jackpots.size()); ++row) {
       const std::string& jackpot = jackpots[std::size_t(row)];
@@ -71,7 +70,6 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
       int lit = 0;
       for (int i = 0; i < kAlike; ++i) lit += marks.FindDeep("Mark" + std::to_string(row * kAlike + i))->ActiveSelf();
       EXPECT_EQ(lit, alike) << jackpot << " with " << tapped << " open tiles";
-      if (marks.FindDeep("MatchWon" + std::to_string(row))->ActiveSelf()) won += jackpot;
     }
   }
   void ReadDialog(const Node& dialog) {
@@ -80,6 +78,9 @@ struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
     if (promised.empty())
       promised = TextOn(*UIKit::Root().node, (HasDouble() ? "textJp1" : GetParam().amounts) + std::to_string(row));
     title = TextOn(dialog, "Title"), paid = TextOn(dialog, "Reward");
+    won.clear();
+    for (std::size_t i = 0; i < jackpots.size(); ++i)
+      if (game.Find("MatchMarks").FindDeep("MatchWon" + std::to_string(i))->ActiveSelf()) won += jackpots[i];
   }
 };
 INSTANTIATE_TEST_SUITE_P(, JackpotMatches,

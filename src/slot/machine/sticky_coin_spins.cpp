@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/events/board.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -60,6 +61,12 @@ void StickyCoinSpins::Keep(int reel) {
     board.LineAnim()->MoveAnim(reel, row, UILineAnimType::Symbol, UILineAnimType::SymbolAfter4);
     if (Node* const coin = held_->Put({reel, row}, symbol)) coin->SetActive(true);
   }
+}
+
+// Lights up the first reel shortly before it would usually stop.
+float StickyCoinSpins::FirstLightDelay() const {
+  constexpr float kStopDelay = 15;  // in sixtieths of a second
+  return GetSystem<ISlotGameSystem>()->GetFirstStopTime(View().Board(), kStopDelay);
 }
 
 Task<> StickyCoinSpins::BeforeWin(StepContext) {

@@ -27,6 +27,7 @@ class StickyCoinSpins : public FreeSpins {
   int HeldBefore() const;  // number of coins from earlier spins
   LineTimes beforeBonus = {.won = 3, .none = 0};
 
+  float FirstLightDelay() const override;
   Task<> BeforeWin(StepContext now) override;
   float PaylineTime(StepContext now) const override;
   Task<> AfterLines(StepContext now) override;

@@ -14,6 +14,11 @@ Task<> MatchThree::Opened(Node&, int which) {
   if (onOpened) co_await onOpened(kinds_[std::size_t(which)]);
 }
 
+void MatchThree::Tapped() {
+  const auto count = std::min(taps.size(), kinds_.size());
+  if (onTapped) onTapped({kinds_.begin(), kinds_.begin() + std::ptrdiff_t(count)});
+}
+
 void MatchThree::Seen() {
   const auto count = std::min(std::size_t(faces), kinds_.size());
   if (onSeen) onSeen({kinds_.begin(), kinds_.begin() + std::ptrdiff_t(count)});
@@ -50,12 +55,12 @@ Task<> MatchThree::Play(std::vector<int> kinds, SavedProgress<std::vector<int>>&
   co_await DelayManager::WaitTimeAsync(ends);
 }
 
-void MatchMarks::Show(const std::vector<int>& tiers, int wild) {
+void MatchMarks::Show(const std::vector<int>& tiers, int wild, bool showsWin) {
   node->SetActive(true);
   for (int tier = 0; tier < kTiers; ++tier) {
     const auto lit = std::ranges::count(tiers, tier) + std::ranges::count(tiers, wild);
     for (int i = 0; i < kMarksPerTier; ++i) marks[tier * kMarksPerTier + i]->SetActive(i < lit);
-    const bool isWon = lit >= kMarksPerTier;
+    const bool isWon = showsWin && lit >= kMarksPerTier;
     near[tier]->SetActive(lit >= kMarksPerTier - 1);
     if (isWon && !won[tier]->ActiveSelf())
       for (Element<Node>* const shines : {&near[tier], &won[tier]}) PunchScale(**shines, {0.1F, 0.3F, 0}, 1.1F, 4);

@@ -89,6 +89,7 @@ Task<> PickTiles::Pick(int count, SavedProgress<std::vector<int>>& kept) {
   std::erase_if(taps, [&](int tile) { return tile < 0 || tile >= int(tiles_.size()); });
   faces = int(taps.size());
   for (int which = 0; which < faces; ++which) Open(taps[std::size_t(which)], which);
+  Tapped();
   Seen();
   int interrupted = opening.Get() - 1;
   const float delay = interrupted < 0 && taps.empty() ? inputDelay : resumeDelay;
@@ -100,6 +101,7 @@ Task<> PickTiles::Pick(int count, SavedProgress<std::vector<int>>& kept) {
     if (tile < 0 || tile >= int(tiles_.size()) || IsTaken(tile)) tile = co_await Next();
     const int which = int(taps.size());
     taps.push_back(tile);
+    Tapped();
     opening.Set(tile + 1);
     if (meanwhile == Meanwhile::AtOnce && which < last)
       StartRoutine(Turn(tile, which));

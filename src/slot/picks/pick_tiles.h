@@ -34,7 +34,8 @@ class PickTiles : public AbstractMonoController {
  protected:
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // runs after a tapped tile has opened
-  // called when a tile has opened, and after re-entry once for all earlier tiles
+  // Called for each tap, and when the tile has opened. After re-entry, called once for all earlier tiles.
+  virtual void Tapped() {}
   virtual void Seen() {}
   virtual void Waits(bool /*forTap*/) {}
 

@@ -63,18 +63,24 @@ class Match : public MachineState {
   Task<> Introduce(bool isSuper) {
     constexpr float kWakeTime = 2.5F, kChangeTime = 1, kTipTime = 2.6F, kPlayTime = 3;
     co_await DelayManager::WaitTimeAsync(kWakeTime);
-    SlotSound::Instance().StopAllLoopMusic();
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
     Play("pickgame_transitiong");
+    SlotSound::Instance().PlayFadeToMinVlomeMusic();
     After(*this, kChangeTime, [this, isSuper] { ShowTable(isSuper); });
-    After(*this, kTipTime, [] { Play("jackpot_tips"); });
+    After(*this, kTipTime, [] {
+      SlotSound::Instance().StopAllLoopMusic();
+      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+      Play("jackpot_tips");
+    });
     co_await ShowDialog({.panel = "Effect_Theme10006_MatchDragon",
                          .game = isSuper ? "SUPER MATCH" : "",
                          .inputDelay = kPlayTime,
                          .continueDelay = 0});
   }
   void ShowTable(bool isSuper) {
+    constexpr float kMeterDelay = 0.2F;
     if (board->ActiveSelf()) return;
+    After(*this, kMeterDelay, [this] { Theme().TheMeters().Show(); });  // the dragons fall asleep again
     Theme().jackpots->FreezeForBonus();
     ShowJackpots(*SlotModel().BonusGame, isSuper);
     board->SetActive(true);
@@ -88,14 +94,18 @@ class Match : public MachineState {
     tiles->shimmers = 4;
     tiles->opens = 0.4F, tiles->meanwhile = PickTiles::Meanwhile::AtOnce;
     tiles->shines = 1;
-    tiles->onSeen = [this, isSuper, count = tiers.size()](std::vector<int> seen) {
-      if (seen.size() == count) PunchScale(*board, {0.04F, 0.04F, 0}, kShakeTime, 6);
-      for (int& tier : seen) tier -= isSuper;
-      matchMarks->GetOrAdd<MatchMarks>()->Show(seen);
+    const auto mark = [this, isSuper](std::vector<int> found, bool isOver) {
+      for (int& tier : found) tier -= isSuper;
+      matchMarks->GetOrAdd<MatchMarks>()->Show(found, -1, isOver);
     };
-    tiles->onOver = [] {
+    tiles->onTapped = [mark](const std::vector<int>& tapped) { mark(tapped, false); };
+    tiles->onSeen = [this, count = tiers.size()](const std::vector<int>& seen) {
+      if (seen.size() == count) PunchScale(*board, {0.04F, 0.04F, 0}, kShakeTime, 6);
+    };
+    tiles->onOver = [mark, tiers] {
       SlotSound::Instance().StopAllLoopMusic();
       Play("pick_win");
+      mark(tiers, true);
     };
     std::vector<int> opened = tiers;
     for (int& tier : opened) tier -= isSuper;

@@ -33,11 +33,9 @@ void Meters::Show() {
   ShowCoins();
 }
 
-// The server resets a finished feature's meter only with the next spin. Here, the meter is empty at once.
-void Meters::ShowDragons() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
-  const int awakeNow = dragons->waterLv >= kDragons && !slot->HasBonusGame ? 0 : *dragons->waterLv;
+void Meters::ShowDragons(bool showsFull) {
+  const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const int awakeNow = dragons->waterLv >= kDragons && !showsFull ? 0 : *dragons->waterLv;
   for (int i = 0; i < kDragons; ++i) {
     const bool isAwake = i < awakeNow;
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
@@ -45,6 +43,7 @@ void Meters::ShowDragons() {
   }
 }
 
+// The server resets a finished feature's meter only with the next spin. Here, the meter is empty at once.
 void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
@@ -66,15 +65,15 @@ void Meters::ShowCoins() {
 }
 
 void Meters::Collect(const std::vector<Vec3>& from) {
-  constexpr float kLastDragonDelay = 1;
+  constexpr float kLastDragonDelay = 1, kFlightTime = 0.4F;
   const bool isMatchNext =
       OwnMessage<Slot2::TDragonFireThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->waterLv >= kDragons;
-  isMatchNext ? void(After(*this, kLastDragonDelay, [this] { ShowDragons(); })) : ShowDragons();
+  isMatchNext ? void(After(*this, kLastDragonDelay, [this] { ShowDragons(true); })) : ShowDragons();
   ShowLamps();
   if (from.empty()) return ShowCoins();
   Play("land_collection");
-  for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
-  After(*this, kCopyFlies, [this] {
+  for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive, {}, kFlightTime);
+  After(*this, kFlightTime, [this] {
     PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
     ShowCoins();
   });

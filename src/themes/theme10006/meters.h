@@ -18,7 +18,8 @@ class Meters : public AbstractMonoController {
   Element<Node> coinReceive{*this, "CoinReceive"}, lock{*this, "ObjectLockTip"}, tip{*this, "collectTipNode"};
   Element<Button> buttonUnLock{*this, "ButtonUnLock"};
 
-  void ShowDragons();
+  // A full meter counts as empty, except from the end of its last spin until the jackpot game begins (`showsFull`).
+  void ShowDragons(bool showsFull = false);
   void ShowLamps();
   void ShowCoins();
   void OnInit() override;

@@ -224,7 +224,6 @@ Task<> Respins::Merge() {
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
   if (!dragon) co_return cells->Show(Shown());
-  spinsRemaining->SetActive(false);
   Play("symbol_change");
   ScaleTo(*dragon, 1.25F, kStartDelay);
   sum->SetPosition(dragon->Position());

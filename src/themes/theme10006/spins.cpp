@@ -48,9 +48,13 @@ std::string LateSoundOf(int rule, bool& hasAnticipated) {
 class BaseSpins_10006 : public BaseSpins {
   std::array<int, 2> landed_{};  // number of reels with scatters, and number of reels with coins
   bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
+  bool isSilent_ = false;        // true while a reel lands without a sound
 
   AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
-  std::string LandingSound(int rule) override { return SoundOf(rule, ++landed_[std::size_t(rule)]); }
+  std::string LandingSound(int rule) override {
+    return isSilent_ ? kSilent : SoundOf(rule, ++landed_[std::size_t(rule)]);
+  }
+  std::string ReelSound(int) override { return isSilent_ ? kSilent : ""; }
   std::string AnticipationSound(int rule) override { return LateSoundOf(rule, hasAnticipated_); }
   void SpinStart() override {
     BaseSpins::SpinStart();
@@ -59,6 +63,7 @@ class BaseSpins_10006 : public BaseSpins {
   }
   void ReelLands(int reel, bool isQuickStop) override {
     constexpr int kLast = 4;
+    isSilent_ = isQuickStop && reel != kLast;  // after STOP, only the last reel is heard
     BaseSpins::ReelLands(reel, isQuickStop);
     if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }

@@ -1,5 +1,6 @@
 #include "themes/theme10006/ui_theme.h"
 
+#include "engine/tween.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/events/bars.h"
@@ -59,8 +60,14 @@ MachineState* UITheme_10006::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10006::OnBoardShown(int board) {
-  collectNode->SetActive(board == BaseBoard);
+  collectNode->SetActive(board != RespinBoard);
   spinButtonMask->SetActive(board == BaseBoard);
+}
+
+Task<> UITheme_10006::BigWinEffect() {
+  constexpr float kShakeDelay = 0.37F;
+  After(kShakeDelay, [this] { ShakePosition(*Board().node, 1, {10, 10, 0}); });
+  return MachineView::BigWinEffect();
 }
 
 void UITheme_10006::MoveBars(bool areHidden) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(areHidden)); }

@@ -26,6 +26,7 @@ class UITheme_10006 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void OnBoardShown(int board) override;
+  Task<> BigWinEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);
