@@ -84,13 +84,13 @@ class Match : public MachineState {
     if (now.isReEnter) co_await NextFrame();  // waits until the jackpot bar shows which jackpots the bet opens
     MatchThree& tiles = Tiles(kinds);
     if (now.isReEnter) {
+      PlayMusic();
       Theme().FadeBars(true);
       ShowJackpots(true);
     } else {
       co_await SlideIn();
       co_await Introduce(own->isSJpMerge);
     }
-    SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
     co_await tiles.Play(kinds, taps);
     co_await TellJackpots(NotCollected(game->jpWin));
     TurnTotal::AddRemaining();
@@ -98,7 +98,8 @@ class Match : public MachineState {
     board->SetActive(false);
     View().ContinueTurn(now.isReEnter);
   }
-  // Announces the game, in a dialog in front of the tiles.
+  static void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm"); }
+  // Announces the game, in a dialog in front of the tiles. The music begins when the dialog closes.
   static Task<> Introduce(bool isSuper) {
     Play("pickgame_star");
     Play("Gold treasure bonus");
@@ -106,7 +107,11 @@ class Match : public MachineState {
                        .game = isSuper ? "SUPER MATCH" : "",
                        .inputDelay = 1.5F,
                        .autoCloseDelay = 5,
-                       .continueDelay = 0});
+                       .continueDelay = 0,
+                       .pays = []() -> Task<> {
+                         PlayMusic();
+                         co_return;
+                       }});
   }
   MatchThree& Tiles(const std::vector<int>& kinds) {
     constexpr float kMarkDelay = 0.3F;

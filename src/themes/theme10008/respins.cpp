@@ -67,6 +67,7 @@ class Respins : public MachineState {
   Task<> Multiply();
   Task<> Pick();
   Task<> TakeFruits();
+  std::int64_t PaidBefore(int count, JackpotWins& jackpots) const;
   Task<> Pay(bool isPower);
   Task<> Show(Prize prize);
   void ShowSpins(int spinning);
@@ -154,6 +155,7 @@ void Respins::Begin() {
   cells->onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10008_land_1", 0.1F); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
+  SlotSound::Instance().PlayReelStopWithInterval();
   FadeOut(*fruitPick);
   frame->Open();
   ShowSpins(0);
@@ -171,7 +173,8 @@ void Respins::ShowSpins(int spinning) {
 
 Task<> Respins::Walk(bool isReEnter) {
   constexpr float kStartDelay = 2, kCellInterval = 0.05F, kShowTime = 0.667F;
-  frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
+  JackpotWins jackpots(SlotModel().BonusGame->jpWin);
+  frame->Add(PaidBefore(helped_.Get(), jackpots));
   if (!isReEnter) co_await WaitTimeAsync(kStartDelay);
   for (;;) {
     const bool isNew = helped_.Get() <= place_.Get();
@@ -206,7 +209,7 @@ Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
 }
 
 Task<> Respins::Multiply() {
-  constexpr float kInterval = 0.5F;
+  constexpr float kChangeDelay = 0.15F, kInterval = 0.5F;
   const int times = TimesOn(Shown());
   co_await ShowHelper([](int symbol) { return TimesOf(symbol) > 0; });
   const std::map<Cell, int> all = cells->Held().All();
@@ -214,9 +217,10 @@ Task<> Respins::Multiply() {
     const auto held = all.find(at);
     if (held == all.end() || !IsCoin(held->second)) continue;
     Play("land_double");
+    co_await WaitTimeAsync(kChangeDelay);
     if (Node* const coin = cells->Held().Put(at, kNothing + (held->second - kNothing) * times))
       PunchScale(*coin, {0.3F, 0.3F, 0}, kInterval, 1);
-    co_await WaitTimeAsync(kInterval);
+    co_await WaitTimeAsync(kInterval - kChangeDelay);
   }
   co_await WaitTimeAsync(kPause);
 }
@@ -258,43 +262,59 @@ Task<> Respins::TakeFruits() {
   co_await WaitTimeAsync(kNextDelay - kStartDelay - kCopyFlies);
 }
 
-// Pays the coins on the board, row by row. `isPower`: an additional payment during the respins, without jackpots.
+// Returns what additional payments on the first `count` boards have paid. Takes their jackpots from `jackpots`.
+std::int64_t Respins::PaidBefore(int count, JackpotWins& jackpots) const {
+  std::int64_t coins = StateBet() * PaidByPower(boards_, count - 1) / 10;
+  for (const Grid& board : boards_ | std::views::take(count))
+    for (const int symbol : board | std::views::join)
+      if (IsJackpot(symbol) && Has(board, kPower))
+        coins += Prize{.jackpot = jackpots.Next(symbol - kFirstJackpot)}.Worth();
+  return coins;
+}
+
+// Pays everything on the board, row by row. `isPower`: an additional payment during the respins.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kStartDelay = 1.5F;
   counter->SetActive(isPower);
   ResetSkip();
-  Theme().Dance();
-  co_await SkippableWait(kStartDelay);
   JackpotWins jackpots(SlotModel().BonusGame->jpWin);
+  // The ape only dances for the first payment.
+  if (PaidBefore(place_.Get() + !isPower, jackpots) == 0) Theme().Dance();
+  co_await SkippableWait(kStartDelay);
   std::vector<Prize> prizes;
   for (const Cell at : CellsByRow()) {
     const auto held = cells->Held().All().find(at);
     const int symbol = held == cells->Held().All().end() ? 0 : held->second;
     Prize prize{.at = at};
     if (IsCoin(symbol)) prize.coins = StateBet() * (symbol - kNothing) / 10;
-    if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
+    if (IsJackpot(symbol)) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
     if (prize.Worth() > 0) prizes.push_back(std::move(prize));
   }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [this](std::int64_t coins) { frame->Add(coins); }});
+                      .pay = [](std::int64_t) {},  // Show adds the prize to the frame
+                      .passed = [this](const Prize& prize) { frame->Add(prize.Worth()); }});
   // After an extra payment (`isPower`), the coins stay and are paid again later, from the first one on.
   if (isPower) paid_.Set(0);
   co_await WaitTimeAsync(kPause);
 }
 
 Task<> Respins::Show(Prize prize) {
+  constexpr float kFlightTime = 0.15F;
+  const std::int64_t coins = prize.Worth();
   if (prize.jackpot) {
     if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kShowTime, 3);
     Play("land_purple");
     co_await SkippableWait(kShowTime);
     co_await TellJackpot(std::exchange(prize.jackpot, {}));
   }
+  After(*this, kFlightTime, [this, coins] { frame->Add(coins); });
   co_await ShowPrize({.machine = "10008",
                       .to = &frame->Place(),
+                      .flightTime = kFlightTime,
                       .coin = [this](Cell at) { return cells->Held().At(at); },
-                      .flightSound = "wild_coin",
-                      .arrivalSound = "land_collection"},
+                      .flightSound = "land_collection",
+                      .arrivalSound = ""},
                      std::move(prize));
 }
 
@@ -304,6 +324,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
   respins->cells = &AddCellBoard(board, 5, 4, 1021);
   respins->frame = on.Add<PrizeFrame>();
+  respins->frame->countTime = 0;  // the next coin follows too soon for a count
   return respins;
 }
 

@@ -44,7 +44,7 @@ AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
   return plan;
 }
 
-// When the first reel of a spin turns longer, a voice cheers, and the bars leave the screen.
+// When the first reel of a spin turns longer, a voice cheers. The board shakes, and the bars leave the screen.
 template <class Spins>
 class ApeSpins : public Spins {
  protected:
@@ -53,6 +53,7 @@ class ApeSpins : public Spins {
   AnticipationPlan Marks(const std::vector<std::vector<int>>& reels, int held) {
     AnticipationPlan plan = MarksOf(reels, held, this->Pause("MG_ting_scatter"));
     hasScatterSound_ = std::ranges::count(plan.sound, int(Scatters)) > 0;
+    isScatterNext_ = !this->HasPreview() && plan.Lit(kLast) && plan.light[kLast] == Scatters;
     return plan;
   }
   // After STOP, all reels share one sound. The scatters' sound replaces that of the coins.
@@ -61,19 +62,18 @@ class ApeSpins : public Spins {
     return SoundOf(rule, ++landed_[std::size_t(rule)]);
   }
   std::string AnticipationSound(int) override {
-    if (!std::exchange(hasAnticipated_, true)) Play("Come on"), Theme().MoveBars(true), Theme().ShakeWhileReelsTurn();
+    if (!std::exchange(hasAnticipated_, true)) Play("Come on");
+    Excite();
     return "th10008_speed_up";
-  }
-  float FirstLightDelay() const override {
-    constexpr float kStopDelay = 15;  // in sixtieths of a second
-    return this->template GetSystem<ISlotGameSystem>()->GetFirstStopTime(this->View().Board(), kStopDelay);
   }
   void ReelLands(int reel, bool isQuickStop) override {
     isHurried_ = isHurried_ || isQuickStop;
     Spins::ReelLands(reel, isQuickStop);
-    if (!hasAnticipated_ || reel + 1 < int(this->View().Board().Reels.size())) return;
-    Theme().MoveBars(false), Theme().EndShake();
-    if (!this->SlotModel().HasFreeGame && !this->SlotModel().HasBonusGame) Play("Almost get it");
+    // Before a last reel that may bring free games, the board already shakes when the middle reel has landed.
+    if (reel == kLast / 2 && isScatterNext_ && !isQuickStop) Excite();
+    if (reel != kLast) return;
+    if (std::exchange(isExcited_, false)) Theme().MoveBars(false), Theme().EndShake();
+    if (hasAnticipated_ && !this->SlotModel().HasFreeGame && !this->SlotModel().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
     Spins::SpinStart();
@@ -94,8 +94,15 @@ class ApeSpins : public Spins {
   }
 
  private:
+  static constexpr int kLast = 4;
+  void Excite() {
+    if (!std::exchange(isExcited_, true)) Theme().MoveBars(true), Theme().ShakeWhileReelsTurn();
+  }
+
   std::array<int, 2> landed_{};   // number of reels with scatters, and number of reels with coins
   bool hasAnticipated_ = false;   // true once a reel has turned longer in this spin
+  bool isScatterNext_ = false;    // true: the last reel turns longer, because it may bring free games
+  bool isExcited_ = false;        // true while the bars are away and the board shakes
   bool isHurried_ = false;        // true once STOP was pressed in this spin
   bool hasScatterSound_ = false;  // true: scatters land in this spin, and are heard
 };
