@@ -27,11 +27,8 @@ namespace GoodsID = Define::C_Common::GoodsID;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void UIQuestTool::OnInit() {
-  constexpr double kInterval = 5, kReadTime = 8;
-  Every(kInterval, [this] {
-    face_ = 1 - face_;
-    ShowProps();
-  });
+  constexpr double kReadTime = 8;
+  StartRoutine(TurnProps());
   Refresh();
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
@@ -182,6 +179,18 @@ void UIQuestTool::ShowProps() {
   write(*Tickets, GoodsID::Skip, "");
   write(*Doubles, GoodsID::DoubleSpin, " SPINS");
   for (int i = 0; i < faces_.Count(); ++i) faces_[i]->SetActive(i == face_);
+}
+
+Task<> UIQuestTool::TurnProps() {
+  constexpr double kReadTime = 4.6;
+  constexpr float kExitTime = 0.4F, kFadeInTime = 0.6F;
+  while (true) {
+    co_await Seconds(kReadTime);
+    co_await FadeTo(*Prop, 0, kExitTime)->Finished();
+    face_ = 1 - face_;
+    ShowProps();
+    FadeTo(*Prop, 1, kFadeInTime);
+  }
 }
 
 // Asks whether to finish a mission for tickets. If the player has too few tickets, opens the shop.

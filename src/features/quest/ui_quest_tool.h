@@ -21,6 +21,7 @@ class UIQuestTool : public SystemView {
   void ShowRow(Node& row, const PlatEvent::MissionInfo& mission);
   void ShowWheel();
   void ShowProps();
+  Task<> TurnProps();
   void MakeDraggable(Node& part, std::function<void()> click);
   void Toggle(bool open);
   Task<> MoveTips(bool out);
