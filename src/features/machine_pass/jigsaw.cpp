@@ -4,6 +4,7 @@
 #include "api/goods_ids.h"
 #include "api/lobby_panels.h"
 #include "api/sound.h"
+#include "api/user.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_events.h"
@@ -16,6 +17,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/great_prize.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -35,6 +37,7 @@ class UISawPuzzle : public SystemView {
   Element<Text> progressText{*this, "progressText"}, rewardText{*this, "rewardText"}, lPrize{*this, "lPrize"},
       lHow{*this, "lHow"};
   bool isComplete_ = false, isAsked_ = false;
+  std::int64_t coins_ = 0;  // coins for a duplicate piece, until they fly to the balance
 
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
   int Theme() { return Data<UISawPuzzleData>()->themeID; }
@@ -144,7 +147,10 @@ class UISawPuzzle : public SystemView {
       ScaleTo(*newPuzzle, 0, kGrowTime)->SetEase(Ease::InBack);
       ScaleTo(*rewardRoot, 1, kGrowTime)->SetEase(Ease::OutBack);
     });
+    coins_ = coins;
     After(kFlightDelay, [this, coins] {
+      coins_ = 0;
+      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle);
       Coins::ShowCoinFlyAnimation(
           {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = coins},
           *node->Parent());
@@ -156,7 +162,13 @@ class UISawPuzzle : public SystemView {
     closeButton->Click([this] { ClickCloseButton(); });
     infoButton->Click([this] { Passes().OpenSawPuzzleRule(Theme(), 2); });
   }
-  void CloseButton() override { CloseSelf(); }
+  void CloseButton() override {
+    if (const std::int64_t coins = std::exchange(coins_, 0); coins > 0) {
+      GetModel<IUserModel>()->RevealCoins(coins);
+      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle);
+    }
+    CloseSelf();
+  }
   void OnListenEvent() override {
     // Coins fly to the balance while this panel is open. Other prizes open the award panel, so this panel closes.
     Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {

@@ -5,10 +5,13 @@
 #include "base/texts.h"
 #include "features/machine_pass/machine_pass_events.h"
 #include "features/machine_pass/new_slots_pass_model.h"
+#include "features/machine_pass/new_slots_pass_system.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -69,11 +72,17 @@ void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
   Tell(RspNewSlotsPassNotify{msg});
 }
 
+// Keeps the coins for a duplicate piece of the jigsaw as unseen, until the jigsaw has shown them.
+void KeepDuplicate(const Sub<Rsp_OutNewThemeCard>& msg) {
+  constexpr int kDuplicate = 2;
+  if (msg->status == kDuplicate) UnseenRewards::Keep(NewSlotsPassSystem::kJigsawTitle, Need(msg->reward));
+}
+
 constexpr PlatHandler kAnswers[] = {
     {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
     {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>},
     {NEW_THEME_PUB_RESET_PASS, Handle<ResetNewMachine>},
-    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>},
+    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp, KeepDuplicate>},
     {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
     {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>},
     {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>},

@@ -18,6 +18,7 @@ struct NewSlotsSwitchNextMission {};  // sent when the current machine's mission
 class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
+  static constexpr auto kJigsawTitle = "JIGSAW";  // of unseen coins for a duplicate piece
   static NewSlotsPassSystem& Instance();
   static int ThemeHere();  // the current machine's ID in the lobby, which differs from its SceneID
 

@@ -400,6 +400,18 @@ TEST_F(MachinePass, ADuplicateCardBecomesCoins) {
   EXPECT_EQ(shown(), Coins());
 }
 
+TEST_F(MachinePass, CoinsForADuplicateCardAreShownAfterALogoutMeanwhile) {
+  LogIn("");
+  Enter();
+  TriggerEvents("machine cards 9\n");
+  game.Wait(2);
+  WinACard();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(game.Text("UIAward/Title"), "JIGSAW");
+}
+
 TEST_F(MachinePass, ReentryDuringAFeatureStillBringsItsCard) {
   LogIn("");
   Enter();
