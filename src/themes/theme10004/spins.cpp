@@ -90,8 +90,10 @@ class PrincessSpins : public Spins {
     Spins::ReelLands(reel, isQuickStop);
     if (reel == 0 && nudged_) this->StartRoutine(Nudge());
     constexpr int kLast = 4;
-    if (reel == kLast && hasHeardQuestion_ && !this->SlotModel().HasBonusGame && !this->SlotModel().HasFreeGame)
-      PlaySound("th10004_Keep going");
+    if (reel != kLast || !hasHeardQuestion_) return;
+    // After winning lamps, the music stays silent until the bell.
+    if (this->View().Board().GetResultCount(SymbolType::Scatter) > 2) SlotSound::Instance().DealMusic_MuteLoopMusic();
+    if (!this->SlotModel().HasBonusGame && !this->SlotModel().HasFreeGame) PlaySound("th10004_Keep going");
   }
   std::string LandingSound(int rule) override {
     return rule >= ForCoins ? "th10004_coin" + std::to_string(rule - ForCoins)
