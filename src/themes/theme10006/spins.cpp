@@ -142,6 +142,10 @@ class FreeSpins_10006 : public StickyCoinSpins {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
     co_await StickyCoinSpins::Open(now);
   }
+  Task<> BeforeWin(StepContext now) override {
+    static_cast<UITheme_10006&>(View()).TheMeters().Show();
+    return StickyCoinSpins::BeforeWin(now);
+  }
   Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // a bonus won by the last free spin
     co_await StickyCoinSpins::Close(now);
