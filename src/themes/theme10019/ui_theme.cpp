@@ -114,7 +114,7 @@ Task<> UITheme_10019::BigWinEffect() {
   if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterWheel);
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music until the celebration is over
   Play("reward_transition");
-  ScreenShaker::On(*bigPrize, 1).run();
+  ScreenShaker::On(*node, 1).run();
   ShowEffectFor(*bigPrize, kShowTime).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }

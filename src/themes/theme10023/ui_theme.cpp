@@ -134,7 +134,7 @@ Task<> UITheme_10023::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   fleet->Salute();
-  ScreenShaker::On(*bigPrize, 1).run();
+  ScreenShaker::On(*node, 1).run();
   StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   const bool isEnd = State() == FeatureNone;
   co_await WaitTimeAsync(isEnd ? kTurnsEndDelay : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
