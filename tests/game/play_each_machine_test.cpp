@@ -492,7 +492,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
       game.Wait(kInterval), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
     // In seconds. A bonus that stands still for longer waits for a press.
-    constexpr double kBetweenSpins = 4;
+    constexpr double kBetweenSpins = 6;
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kInterval), left.Look();

@@ -44,6 +44,7 @@ class MapGames : public PacedSpins {
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},
         .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); },
+        .bell = Bell::Never,  // the map's free games are won without lamps
         .ownReels = true};
   }
 

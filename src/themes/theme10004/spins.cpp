@@ -286,6 +286,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
                     .begin = {"freegame_star"},
                     .end = {"freegame_result", "Congratulations"},
                     .moreDialogTime = 0,
+                    .bell = Bell::Always,
                     .paysAtPress = true,
                     .ownReels = true};
   }

@@ -91,6 +91,10 @@ Task<> Respins::Enter(StepContext now) {
       co_await Introduce();
     }
     Begin(isNew);
+    if (now.isReEnter && !isNew) {
+      co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then
+      SlotSound::Instance().PlayCommonBell(false);
+    }
     co_await Walk();
     co_await Pay();
     co_await Leave();

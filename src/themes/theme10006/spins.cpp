@@ -105,6 +105,7 @@ class FreeSpins_10006 : public StickyCoinSpins {
                     .end = {"freegame_end", "Congratulations"},
                     .musicDelay = 0.1F,
                     .startDelay = 0.5F,
+                    .bell = Bell::Always,
                     .ownReels = true};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }

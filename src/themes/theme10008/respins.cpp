@@ -103,6 +103,7 @@ Task<> Respins::Enter(StepContext now) {
   }
   Begin();
   co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
+  if (now.isReEnter) SlotSound::Instance().PlayCommonBell(false);
   co_await Walk(now.isReEnter);
   co_await Pay(false);
   SlotSound::Instance().StopAllLoopMusic();

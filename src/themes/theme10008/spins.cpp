@@ -150,7 +150,8 @@ class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
                     .end = {"freegame_end", "Congratulations"},
                     .moreDialogTime = 5,
                     .musicDelay = 0.1F,
-                    .startDelay = 0.5F};
+                    .startDelay = 0.5F,
+                    .bell = Bell::Always};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
     beforeBonus.none = 0.5F;
   }
