@@ -93,7 +93,8 @@ class Match : public MachineState {
     tiles->tapSound = "th10006_pick_click";
     tiles->shimmers = 4;
     tiles->opens = 0.4F, tiles->meanwhile = PickTiles::Meanwhile::AtOnce;
-    tiles->shines = 1;
+    const bool isPicked = taps.Get().size() >= tiers.size();  // before re-entry
+    tiles->shines = isPicked ? 0 : 1;
     const auto mark = [this, isSuper](std::vector<int> found, bool isOver) {
       for (int& tier : found) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(found, -1, isOver);

@@ -119,7 +119,8 @@ class Match : public MachineState {
     board->GetOrAdd<CanvasGroup>()->alpha = 1;
     MatchThree& tiles = *board->GetOrAdd<MatchThree>();
     tiles.tapSound = "th10008_pickgame_pick";
-    tiles.glows = 0.733F, tiles.shines = 1.4F, tiles.seen = 2.7F;
+    const bool isPicked = taps.Get().size() >= kinds.size();  // before re-entry
+    tiles.glows = 0.733F, tiles.shines = isPicked ? 0 : 1.4F, tiles.seen = 2.7F;
     tiles.wild = kWildFace;
     const auto mark = [this](const std::vector<int>& seen) {
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace);
