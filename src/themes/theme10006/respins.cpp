@@ -19,6 +19,7 @@
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/post/post_effects.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -40,7 +41,7 @@ class Respins : public MachineState {
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
   // in seconds
-  static constexpr float kFadeTime = 0.4F, kStartDelay = 2;
+  static constexpr float kFadeTime = 0.4F, kStartDelay = 2, kWaveDelay = 1;
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Element<Image> night{*this, "Night"};
@@ -115,8 +116,12 @@ Task<> Respins::Introduce() {
   co_await ShowDialog({.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
                        .inputDelay = 0.25F,
                        .continueDelay = 0,
-                       .boardTransition = Transition{
-                           .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
+                       .boardTransition = Transition{.effect = "UIChangeAnim1_10006",
+                                                     .sound = "th10006_respin_transition",
+                                                     .coverTime = 1,
+                                                     .fill = [](Node& dragon) {
+                                                       After(dragon, kWaveDelay, [] { ShowWaterWave(0, -200, 0.35F); });
+                                                     }}});
 }
 
 // Shows the board. After re-entry, an interrupted dragon animation is skipped.
@@ -259,6 +264,7 @@ Task<> Respins::Pay() {
   constexpr float kOpenTime = 3, kStartDelay = 0.5F, kPause = 1, kPaidAlpha = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
+  After(*this, kWaveDelay, [] { ShowWaterWave(0, -200, 0.35F); });
   spinsRemaining->SetActive(false);
   co_await WaitTimeAsync(kOpenTime);
   frame->Open();
@@ -286,6 +292,7 @@ Task<> Respins::Leave() {
   ScaleTo(frame->Place(), kLargeScale, kGrowTime);
   co_await WaitTimeAsync(kGrowTime);
   Play("respin_end");
+  After(*this, kWaveDelay, [] { ShowWaterWave(0, 200, 0.4F); });
   if (const Node* const total = TotalOfBar())
     FlyCopy(frame->Place(), frame->Place().Position(), *total, {}, kFlightTime);
   frame->Close();

@@ -8,6 +8,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/widgets/post/post_effects.h"
 
 using enum E_FEATURE_GAME;
 
@@ -65,8 +66,9 @@ void UITheme_10006::OnBoardShown(int board) {
 }
 
 Task<> UITheme_10006::BigWinEffect() {
-  constexpr float kShakeDelay = 0.37F;
+  constexpr float kShakeDelay = 0.37F, kWaveDelay = 0.9F;
   After(kShakeDelay, [this] { ShakePosition(*Board().node, 1, {10, 10, 0}); });
+  After(kWaveDelay, [] { ShowWaterWave(0, 200); });
   return MachineView::BigWinEffect();
 }
 

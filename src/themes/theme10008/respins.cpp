@@ -22,6 +22,7 @@
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/panel_transitions.h"
+#include "ui/widgets/post/post_effects.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -31,8 +32,11 @@ namespace Theme10008 {
 
 namespace {
 
-const Transition kWay = {
-    .effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change", .coverTime = 1, .heard = 0.5F};
+const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange",
+                         .sound = "th10008_respin_change",
+                         .coverTime = 1,
+                         .heard = 0.5F,
+                         .fill = [](Node& curtain) { After(curtain, 0.8F, [] { ShowWaterWave(0, 200); }); }};
 
 void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm"); }
 

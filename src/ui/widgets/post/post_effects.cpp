@@ -58,6 +58,7 @@ void WaterWaveEffect::SetStartPos(float x, float y, float pivotX, float pivotY) 
   startPos = Vec2{pivotX + x / ScreenPixels().x, pivotY + y / ScreenPixels().y};
   waveStartTime = Time::Now();
   needExtraRender = true;
+  if (ring_) ring_->node->SetAsLastSibling();
 }
 
 float WaterWaveEffect::Spread() const { return float(Time::Now() - waveStartTime) * waveSpeed; }
@@ -87,6 +88,12 @@ void WaterWaveEffect::DrawRing() {
 
 void WaterWaveEffect::OnDestroy() {
   if (ring_) ring_->node->Destroy();
+}
+
+void ShowWaterWave(float x, float y, float speed) {
+  auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
+  wave->waveSpeed = speed;
+  wave->SetStartPos(x, y, 0.5f, 0.5f);
 }
 
 // --- Magnifying glasses ---

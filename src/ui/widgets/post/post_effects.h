@@ -1,8 +1,7 @@
 #pragma once
 // Effects that change the whole picture, such as waves. They are added to the interface's camera.
 //
-//   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
-//   wave->SetStartPos(0, 200, 0.5f, 0.5f);
+//   ShowWaterWave(0, 200);  // starts 200 pixels above the screen's centre
 
 #include "engine/material.h"
 #include "engine/node.h"
@@ -53,6 +52,9 @@ class WaterWaveEffect : public PostEffectBase {
   double waveStartTime = 0;
   Ref<Image> ring_;  // the image of the ring, drawn over pop-ups, but under system panels and toasts
 };
+
+// Starts a ring on the interface's camera. `x`, `y`: offset from the screen's centre, in pixels.
+void ShowWaterWave(float x, float y, float speed = 0.3f);
 
 enum class ZoomEffectType { Circle, Rect };
 
