@@ -6,6 +6,7 @@
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
+#include "api/sound.h"
 #include "api/util.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/panel_ids.h"
@@ -87,6 +88,7 @@ class UIThreeDRank : public SystemView {
   }
 
   void Select(bool ranks) {
+    GetSystem<ISoundSystem>()->PlaySound("common_choose");
     nRank->SetActive(ranks);
     nReward->SetActive(!ranks);
     for (const auto& [tab, isChosen] : {std::pair(&tabRank, ranks), std::pair(&tabReward, !ranks)})

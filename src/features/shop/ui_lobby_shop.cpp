@@ -140,6 +140,7 @@ class UILobbyShop : public PopBackView {
 
   // --- Tabs ---
   void ShowPage(EnumShopLabel label) {
+    GetSystem<ISoundSystem>()->PlaySound("common_choose");
     for (const Page& page : pages_) {
       const bool isPicked = page.label == label;
       page.content->SetActive(isPicked);

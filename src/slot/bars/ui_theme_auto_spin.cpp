@@ -143,7 +143,11 @@ class UIThemeAutoSpin : public SystemView {
     if (!hasCard) return;
     lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         gifts->GetEndTime() / 1000,
-        [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time Left: " + left); },
+        [this](const std::string& text, std::chrono::seconds left) {
+          const auto days = std::chrono::floor<std::chrono::days>(left).count();
+          const std::string inDays = std::to_string(days) + (days == 1 ? " day" : " days");
+          lEndTime->SetText("Time Left: " + (days > 0 ? inDays : text));
+        },
         [this] {
           if (GetModel<IGiftModel>()->HasMonthCard()) return;
           UpdateState();
