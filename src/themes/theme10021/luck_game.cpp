@@ -85,11 +85,11 @@ void UISocial_10021::ShowCounts() {
 }
 
 Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
-  constexpr float kRollTime = 1;
+  constexpr float kRollTime = 0.5F, kShowTime = 0.5F;
   if (coins == 0) co_return;
   Play("social_number_add");
-  RollOwnWin(OwnWin() + coins);
-  co_await WaitTimeAsync(kRollTime);
+  RollOwnWin(OwnWin() + coins, kRollTime);
+  co_await WaitTimeAsync(kRollTime + kShowTime);
 }
 
 // --- The course ---
@@ -107,13 +107,14 @@ Task<> UISocial_10021::Run() {
   co_await ShareGold();
 }
 
-// Plays a landing sound. The cells of a row land together, and share one sound.
+// Plays the landing sounds. The cells of a row land together, and share their sounds.
 void UISocial_10021::Land(int cell, int lands) {
   constexpr float kMinInterval = 0.1F;
-  const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));
-  SlotSound::Instance().PlaySoundWithInterval(std::string("th10021_social_") + (isOwn ? "own_tips" : "winners_tips"),
-                                              kMinInterval);
-  if (isOwn) board_->Flash(cell);
+  SlotSound& sound = SlotSound::Instance();
+  sound.PlaySoundWithInterval("th10021_social_winners_tips", kMinInterval);
+  if (!IsSpot(lands) || !IsOwn(OwnerOf(lands))) return;
+  sound.PlaySoundWithInterval("th10021_social_own_tips", kMinInterval);
+  board_->Flash(cell);
 }
 
 // Shows the mine, from the gold on top down to the first floor.
