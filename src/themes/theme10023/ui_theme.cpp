@@ -127,6 +127,7 @@ void UITheme_10023::PreviewEffect() {
   Play("A huge win is coming");
   fleet->Salute();
   StartRoutine(ShowEffectFor(*preview, kShowTime));
+  After(kShowTime, [] { SlotSound::Instance().StopSound("th10023_reward_tips"); });
 }
 
 Task<> UITheme_10023::BigWinEffect() {
@@ -136,6 +137,7 @@ Task<> UITheme_10023::BigWinEffect() {
   fleet->Salute();
   ScreenShaker::On(*node, 1).run();
   StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
+  After(kShowTime, [] { SlotSound::Instance().StopSound("th10023_reward_transition"); });
   const bool isEnd = State() == FeatureNone;
   co_await WaitTimeAsync(isEnd ? kTurnsEndDelay : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
