@@ -118,6 +118,8 @@ class SnakeSpins : public Spins {
       co_await WaitTimeAsync(kNextDelay);
     }
     co_await WaitTimeAsync(kEndPause);
+    // The win of the paylines joins the total silently, like the coins before it.
+    TurnTotal::AddRemaining(true, kRollTime);
   }
 
   // --- What follows ---
@@ -175,8 +177,6 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     return SpinWin::Of(withoutJackpots).HasDisplay() ? all : withoutJackpots;
   }
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kRollTime = 0.5F;
-    largeRolls = 0;
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;
     int snake = kCells;
@@ -186,8 +186,6 @@ class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
     }
     if (!food.empty()) co_await FillMeters(std::move(food));
     if (snake == kCells) co_return;
-    // The bar has counted the coins already, so it also counts up a large win of the paylines.
-    if (!CoinReels().empty()) largeRolls = kRollTime;
     const Cell at = CellOf(snake);
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), SlotModel().MainGame->jpWin);
   }
@@ -232,6 +230,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
 
  private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
+  std::string ReelSound(int) override { return View().WasQuickStopped() ? kSilent : ""; }
 
   // In some free spins, the snake also fills a meter while the reels turn.
   void LandAll(StepContext now) override {
