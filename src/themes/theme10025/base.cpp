@@ -142,14 +142,18 @@ class BaseSpins_10025 : public BaseSpins {
   std::string LandingSound(int rule) override {
     constexpr const char* kScatters[] = {"wheel_land1", "wheel_land3", "wheel_land5"};
     heard_ = rule;
+    const bool isQuick = View().WasQuickStopped();  // after STOP, the sounds are those of the last reel
     if (rule == 2) return "th10025_cash_appears";
-    if (rule == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
-    return "th10025_coin" + std::to_string(landing_ + 1);
+    if (rule == 0) return std::string("th10025_") + kScatters[isQuick ? 2 : std::min(heardScatters_++, 2)];
+    return "th10025_coin" + std::to_string((isQuick ? kMiddle : landing_) + 1);
   }
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel, heard_ = -1;
     BaseSpins::ReelLands(reel, isQuickStop);
     if (heard_ == 0 && !isQuickStop) HearCoins(View().Board(), reel);
+    // The wild is also heard if coins have landed on the same reel.
+    const std::vector<int>& landed = View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    if (heard_ == 1 && std::ranges::any_of(landed, IsWild)) Play("cash_appears");
   }
   std::string AnticipationSound(int) override { return "th10025_round_s"; }
 

@@ -63,7 +63,8 @@ class FreeSpins_10025 : public FreeSpins {
   std::string LandingSound(int rule) override {
     heard_ = rule;
     if (rule == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
-    return "th10025_coin" + std::to_string(landing_ + 1);
+    // After STOP, the coins' sound is that of the last reel.
+    return "th10025_coin" + std::to_string(View().WasQuickStopped() ? kReels : landing_ + 1);
   }
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel, heard_ = -1;

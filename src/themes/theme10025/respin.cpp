@@ -119,7 +119,7 @@ Task<> ColumnRespin::Enter(StepContext now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   co_await ShowDialog({.panel = "UIBonusEndDialog_10025", .kind = FeatureDialog::Collect, .win = game->bonusWin});
-  TurnTotal::AddPart(game->bonusWin);
+  TurnTotal::AddPart(game->bonusWin, true, 0);
   co_await Collected(FeatureBonusGame);
   End();
   View().ContinueTurn(now.isReEnter);
