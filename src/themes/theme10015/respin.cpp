@@ -386,17 +386,12 @@ Task<> CannonRespin::Collect() {
           prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
   nextBoard_ = 0;
-  constexpr float kCoinRollTime = 0.6F, kGrandRollTime = 1;
-  float rollTime = kCoinRollTime;
+  constexpr float kRollTime = 1;
   co_await PayPrizes(std::move(prizes), paid_,
-                     {.show =
-                          [&, this](Prize prize) {
-                            rollTime = prize.at.y < 0 ? kGrandRollTime : kCoinRollTime;
-                            return Pay(std::move(prize));
-                          },
+                     {.show = [this](Prize prize) { return Pay(std::move(prize)); },
                       .pay =
-                          [&, this](std::int64_t coins) {
-                            After(*this, kJoinTime, [coins, rollTime] { TurnTotal::AddPart(coins, true, rollTime); });
+                          [this](std::int64_t coins) {
+                            After(*this, kJoinTime, [coins] { TurnTotal::AddPart(coins, true, kRollTime); });
                           },
                       .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
   co_await PauseUpTo(kBoards - 1);
