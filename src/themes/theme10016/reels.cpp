@@ -16,7 +16,6 @@ class BaseSpins_10016 : public BaseSpins {
  public:
   BaseSpins_10016() {
     lines = {.won = 0, .none = 0};
-    rolls = 0.6F;
     alwaysPlaysReelSound = true;
   }
 

@@ -69,10 +69,7 @@ class SplitScatters {
 
 class BaseSpins_10034 : public BaseSpins {
  public:
-  BaseSpins_10034() {
-    alwaysPlaysReelSound = true;
-    rolls = 0.6F;
-  }
+  BaseSpins_10034() { alwaysPlaysReelSound = true; }
 
  private:
   int landing_ = 0;
@@ -186,7 +183,6 @@ class FreeSpins_10034 : public FreeSpins {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
     lines = {.won = 0, .none = 0};  // no pause after the win, because the paylines are shown before the win
     alwaysPlaysReelSound = true;
-    rolls = 0.6F;
   }
   bool AllowsQuickStop() const override { return false; }
 
