@@ -56,7 +56,7 @@ class DiceRespin : public HoldSpins {
   Task<> Rest() { co_await WaitTimeAsync(std::exchange(pause_, 0)); }
   Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
 
-  float pause_ = 0;  // seconds to wait before the next prize, after a jackpot
+  float pause_ = 0;  // seconds to wait before the next step of the payment
 };
 
 Task<> DiceRespin::Open() {
@@ -87,24 +87,30 @@ Task<> DiceRespin::Pay() {
 
 // Lets a prize fly to the total. If the prize is a jackpot, a dialog follows.
 Task<> DiceRespin::Show(Prize prize) {
-  constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F, kUsualPause = 0.3F;
+  constexpr float kFlightTime = 0.3F, kCoinPause = 0.2F, kJackpotPause = 0.3F;
+  constexpr float kStartDelay = 1.5F, kPause = 0.8F, kGrandPause = 0.4F;
   auto& theme = static_cast<UITheme_10016&>(View());
   const bool isGrand = prize.at.x < 0;
   co_await Rest();
-  if (!isGrand)
+  if (!isGrand) {
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
+                        .flyInterval = kFlightTime,
+                        .flightTime = kFlightTime,
                         .coin = [this](Cell at) { return CoinAt(at); },
                         .flightSound = "coin_fly",
                         .arrivalSound = "coin_collection",
                         .fadesWhenPaid = true},
                        {.at = prize.at, .coins = prize.coins});
+    pause_ = kCoinPause;
+  }
   if (!prize.jackpot) co_return;
+  co_await Rest();
   if (isGrand) co_await theme.GrandEffect(kStartDelay);
   jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
   co_await ShowJackpot(prize.jackpot);
   if (isGrand) co_await theme.GrandEffect(kPause);
-  pause_ = isGrand ? kGrandPause : kUsualPause;
+  pause_ = isGrand ? kGrandPause : kJackpotPause;
 }
 
 }  // namespace
