@@ -161,7 +161,6 @@ class DiamondTiles : public PickTiles {
     Fade(tile);
   }
   static Task<> FlyFrom(const Node& tile, const Node& to) {
-    Play("coin_fly");
     FlyCopy(*tile.FindDeep("Open"), tile.Position(), to);
     co_await WaitTimeAsync(kCopyFlies);
   }

@@ -44,7 +44,8 @@ Task<> Doors::Follow() {
   constexpr float kMoveTime = 1;
   const float place = Place(), before = std::exchange(shown_, place);
   if (place == before) co_return;
-  Play(place > before ? "coin_upgradation" : "door_close");
+  if (place > before) Play("coin_upgradation");
+  if (place == kClosed) Play("door_close");
   AnchorMoveTo(*doorLeft, {-place, doorLeft->anchoredPosition.y}, kMoveTime)->SetEase(Ease::Linear);
   AnchorMoveTo(*doorRight, {place, doorRight->anchoredPosition.y}, kMoveTime)->SetEase(Ease::Linear);
   co_await WaitTimeAsync(kMoveTime);
