@@ -32,7 +32,7 @@ class BaseSpins_10019 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landing_ = isQuickStop ? 0 : reel;
+    landing_ = reel;
     SeatGameSpins::ReelLands(reel, isQuickStop);
     const SlotGame& board = View().Board();
     if (HasPreview() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
@@ -44,8 +44,9 @@ class BaseSpins_10019 : public SeatGameSpins {
     if (heard == TicketLands) SlotSound::Instance().PlayReelStop();
   }
   std::string LandingSound(int rule) override {
-    if (rule == TicketLands) return "th10019_wolf_scatter" + std::to_string(landing_);
-    return (rule == BonusComes ? "th10019_land" : "th10019_scatter") + std::to_string(landing_ + 1);
+    const bool isHurried = View().WasQuickStopped();  // After STOP, all reels sound alike.
+    if (rule == TicketLands) return "th10019_wolf_scatter" + std::to_string(isHurried ? 1 : landing_);
+    return (rule == BonusComes ? "th10019_land" : "th10019_scatter") + std::to_string(isHurried ? 1 : landing_ + 1);
   }
   std::string AnticipationSound(int) override { return "th10019_round_s"; }
 
