@@ -14,6 +14,7 @@
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -39,7 +40,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   std::int64_t before = 0;  // coins that were shown before re-entry
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(before == 0 && look_.startsEmpty ? "" : Coins::TransGoldValue(before, kDigits));
-  box->SetActive(true);
+  FadeIn(*box);
   if (look_.pulses)
     for (const Prize& prize : prizes | std::views::drop(paid.Get()))
       if (Node* const coin = coinAt_(prize.at)) Pulse(*coin);

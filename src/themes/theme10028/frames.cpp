@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -52,7 +53,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
   const Ref<SlotGame> played = &board;
   RemoveCorners();
   for (const auto& [at, frame] : frames_) {
-    if (frame) frame->SetActive(false);
+    if (frame) FadeOut(*frame);
     const int symbol = board.gameResult.GetSymbolValue(at.x, at.y);
     if (IsCoin(symbol) || IsBasket(symbol)) {
       const Node& cell = *board.GetCell(at.x, at.y);
@@ -62,6 +63,11 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       small->anchoredPosition = small->anchoredPosition + Vec2{-0.25F * kCellHeight, 0.25F * kCellHeight};
       small->scale = {kCornerScale, kCornerScale, 1};
       corners_[at] = {.symbol = symbol, .small = small};
+    }
+    Node* const before = board.GetCell(at.x, at.y);
+    if (before && !isReEnter) {
+      FadeOut(*before);  // only leaves a picture, as the wild takes this cell
+      before->SetActive(true);
     }
     board.ReplaceSymbol(at.x, at.y, kWild);
     if (isReEnter) continue;

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10029/gems.h"
 #include "slot/machine/cascade.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10029 {
 
@@ -55,6 +56,7 @@ void RemovalShow::Dim(const Removal& removal) {
       shade->rayTarget = false;
       shade->color = {0.04F, 0.01F, 0.1F, 0.6F};
       shade->node->anchoredPosition = PlaceOf({x, y});
+      FadeIn(*shade->node);
       shades_.push_back(shade->node);
     }
 }
@@ -92,8 +94,11 @@ void RemovalShow::Burst(const Removal& removal, std::size_t group) {
 void RemovalShow::Clear() {
   marks_.push_back(std::exchange(shades_, {}));
   for (const std::vector<Ref<Node>>& group : std::exchange(marks_, {}))
-    for (const Ref<Node>& mark : group)
-      if (mark) mark->DestroyLater();
+    for (const Ref<Node>& mark : group) {
+      if (!mark) continue;
+      FadeOut(*mark);
+      mark->DestroyLater();
+    }
 }
 
 }  // namespace Theme10029

@@ -115,14 +115,14 @@ void UITheme_10030::ShowSmallPays(std::int64_t bet) {
   // - kDigits: longer wins are shortened, e.g. to "1.23K"
   // - kWidestBet: jackpots are shortened if the highest bet has more digits
   constexpr int kDigits = 3, kWidestBet = 8;
-  jpBonus->SetActive(bet > 0);
+  for (Node* const part : {jpBonus.Get(), smallTable.Get()})
+    if (part->ActiveSelf() != (bet > 0)) bet > 0 ? FadeIn(*part) : FadeOut(*part);
   if (bet > 0) {
     std::vector<Ref<SlotJPScoreChange>> scores;
     for (const Element<Text>& jackpot : smallJackpots) scores.push_back(jackpot->node->Get<SlotJPScoreChange>());
     GetSystem<IJackPotSystem>()->StartScoreAnimation(
         bet, scores, std::vector(kJackpots, true), Coins::GetIndent(GetSystem<IBetSystem>()->GetMaxBet(), kWidestBet));
   }
-  smallTable->SetActive(bet > 0);
   for (int i = 0; i < kSmallPays; ++i)
     textSmallPays[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(SmallWin(i + 1)) / 10, kDigits));
 }

@@ -124,11 +124,11 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   sound.StopAllLoopMusic();
   co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHouseTime);
   sound.PlayMusic("th10038_mansion_bgm");
-  tip->SetActive(true);
+  FadeIn(*tip);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
   UITheme_10038& theme = ThemeOf(*node);
   co_await theme.AllowSkip(MachineState::SkippableWait(kMaxWait));
-  tip->SetActive(false);
+  FadeOut(*tip);
   sound.StopMusic();
   Play("wheel feature_end");
   co_await WaitTimeAsync(kPause);

@@ -19,6 +19,7 @@
 #include "themes/theme10043/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -191,8 +192,11 @@ void MineBonus::Melt(const Grid& board, bool isNew) {
     const Cell size = before == blocks_.end() ? Cell{1, 1} : before->second.size;
     return block != blocks.end() && block->second.size == size;
   };
-  for (const auto& [at, symbol] : std::map(held.All()))
-    if (!isSame(at)) held.Take(at);
+  for (const auto& [at, symbol] : std::map(held.All())) {
+    if (isSame(at)) continue;
+    if (Node* const melted = held.At(at); melted && isNew) FadeOut(*melted);
+    held.Take(at);
+  }
   bool melts = false;
   for (const auto& [at, block] : blocks) {
     const bool stands = held.At(at) != nullptr;

@@ -37,8 +37,8 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   // - 25 and 26: respins
   // - 3100, 3200 and 3500: coins, worth 10, 20 and 50 times the bet
   constexpr int kSectors[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
-  constexpr float kEntryTime = 0.7F, kShowTime = 4.5F;
-  wheelRoom->SetActive(true);
+  constexpr float kEntryTime = 0.7F, kFadeTime = 0.4F, kShowTime = 4.5F;
+  FadeIn(*wheelRoom, kFadeTime);
   wheelWin->SetActive(false);
   wheelShine->SetActive(false);
   wheelFace->rotation = {};

@@ -416,8 +416,8 @@ Task<> KeepersBonus::Collect() {
   constexpr float kPause = 0.5F;
   isCollecting_ = true;
   co_await WaitTimeAsync(kPause);
-  respins->SetActive(false);
-  Keepers().node->SetActive(false);
+  FadeOut(*respins);
+  FadeOut(*Keepers().node);
   Play("winner_coin");
   SlotSound::Instance().StopAllLoopMusic();
   co_await chest_->Fill(Prizes(), paid_);

@@ -5,6 +5,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -14,7 +15,7 @@ Task<> Settlement::Count(Bars& bars, std::int64_t won) {
   constexpr float kStartDelay = 0.5F, kLiftTime = 0.15F, kRollTime = 0.4F, kNextDelay = 1, kPause = 0.5F;
   constexpr int kDigits = 12, kSounds = 5;
   total->SetText(Coins::TransGoldValue(won, kDigits));
-  node->SetActive(true);
+  FadeIn(*node);
   co_await WaitTimeAsync(kStartDelay);
   int sound = 0;
   for (int column = 0; column < kReels; ++column) {

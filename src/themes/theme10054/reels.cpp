@@ -67,8 +67,9 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
   }
 
  private:
+  // The board changes as soon as the transition's picture has faded in.
   static inline const Transition kStartTransition = {
-      .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
+      .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0.2F, .exitTime = 1.8F};
 
   static constexpr float kMoreExitTime = 0.3F;
   bool isReEntry_ = false;

@@ -13,6 +13,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10056 {
 
@@ -100,12 +101,10 @@ class UIPickDialog_10056 : public MachineDialog {
 
   void Choose(int card) {
     SetListening(false);
-    for (int i = 0; i < kChoices; ++i) {
-      spinsShade[i]->SetActive(i != card);
-      rowsShade[i]->SetActive(i != card);
-    }
-    mysteryShade->SetActive(card != kChoices);
-    chosen[card]->SetActive(true);
+    for (int i = 0; i < kChoices; ++i)
+      if (i != card) FadeIn(*spinsShade[i]), FadeIn(*rowsShade[i]);
+    if (card != kChoices) FadeIn(*mysteryShade);
+    FadeIn(*chosen[card]);
     news->SetText(card < kChoices ? spins[card]->GetText() + " FREE GAMES!" : "GOOD LUCK!");
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), card + 1,
                                      [dialog = Ref(this), card](const Slot2::Rsp_DoPick&) {

@@ -21,6 +21,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10057/quick_pay.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -198,7 +199,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   // `falls`: true if the player sees the symbol fall into its cell
   void ThrowOne(const Slot2::TPosValInfo& hit, bool falls) {
-    constexpr float kFallTime = 0.25F, kMargin = 4;
+    constexpr float kFallTime = 0.25F, kFadeTime = 0.1F, kMargin = 4;
     if (falls) SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kSoundInterval);
     Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
     if (!thrown) return;
@@ -206,6 +207,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     if (!falls) return;
     const Vec3 size = thrown->scale;
     thrown->scale = size * 3;
+    FadeIn(*thrown, kFadeTime);
     ScaleTo(*thrown, size, kFallTime)->SetEase(Ease::InQuad);
   }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {

@@ -15,6 +15,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
@@ -102,7 +103,7 @@ Task<> UITheme_10062::TakePrizes() {
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
                           flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
   if (!CanTakePrizes() || own->aliveRewardBoards.empty()) co_return;
-  boardFlash->SetActive(true);
+  FadeIn(*boardFlash);
   for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
@@ -121,7 +122,7 @@ Task<> UITheme_10062::TakePrizes() {
     Tweens::Kill(&zombie);
     zombie.scale = {1, 1, 1};
   }
-  boardFlash->SetActive(false);
+  FadeOut(*boardFlash);
   if (!isFree) SlotSound::Instance().StopAllLoopMusic();  // the machine's music starts again with the next spin
   ShowPrizes();
 }
