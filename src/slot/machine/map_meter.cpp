@@ -111,15 +111,17 @@ Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
   if (places.empty()) {
     co_await WaitTimeAsync(kPause);
   } else {
-    sounds_.lock.Play(sounds_.flightSound);
+    ::After(*this, soundDelay, [this] { sounds_.lock.Play(sounds_.flightSound); });
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),
                                      .to = coin_receive,
+                                     .rest = swellTime,
                                      .flightTime = flightTime,
                                      .arrived = [this](std::size_t which) {
                                        if (which == 0) sounds_.lock.Play(sounds_.arrivalSound);
                                        Flash(*spFull);
                                      }});
+    if (fillDelay > 0) co_await WaitTimeAsync(fillDelay);
   }
   FillUpTo(part);
 }

@@ -38,12 +38,18 @@ class MapMeter : public AbstractMonoController {
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
   // Seconds until the machine goes on. `flies`: true if symbols fly into the meter.
   virtual float Waits(bool flies) const = 0;
+  virtual void FillUpTo(float part);
   virtual void OnFull();
   void Dance(float seconds);
   bool IsFeatureNext() const;
   bool isClosedInTurn = false;    // true: the player can't open the map during a turn
   bool hidesMapIfLocked = false;  // true: there is no MAP button while the bet locks the meter
-  float flightTime = 0.8F;        // seconds of a symbol's flight
+  // In seconds:
+  //  swellTime: how long a symbol swells before its flight
+  //  soundDelay: from the start until the sound of the flight
+  //  flightTime: how long a symbol flies
+  //  fillDelay: from the last symbol's arrival until the bar fills
+  float swellTime = 0.3F, soundDelay = 0, flightTime = 0.8F, fillDelay = 0;
   float tipStays = 5;
   bool tipSwings = false;
 
@@ -61,7 +67,6 @@ class MapMeter : public AbstractMonoController {
   Element<Button> ButtonMap{*this, "ButtonMap"}, ButtonUnLock{*this, "ButtonUnLock"};
 
   void Refresh();
-  void FillUpTo(float part);
   std::vector<Vec3> Collected() const;  // positions of the symbols that will fly into the meter
   Task<> FlyAndFill(std::vector<Vec3> places, float part);
 

@@ -120,7 +120,8 @@ class MapSpins_10001 : public FreeSpins_10001 {
                     .begin = {"map_start", "Free games awarded"},
                     .end = {"map_collect", "Congratulations"},
                     .buttonSound = "click_btn",
-                    .fill = ShowBoosters};
+                    .fill = ShowBoosters,
+                    .bell = Bell::Never};  // it rings in Open
     kind = "SFG";
   }
 

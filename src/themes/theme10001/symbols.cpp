@@ -155,8 +155,7 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   TextFreeTimes->SetText("+" + Words::Count(freeTimes, "FREE GAME"));
   RemoveAnimationEvent();
   node->SetActive(true);
-  // After STOP, several piggies show their prizes at once, but only one of them makes a sound.
-  SlotSound::Instance().PlaySoundWithInterval("th10001_free_piggy_value", 0.1F);
+  SlotSound::Instance().PlaySound("th10001_free_piggy_value");
   ShowSymbolAnim("play", false);
   co_await MachineState::SkippableWait(untilAward);
   if (Destroyed()) co_return;

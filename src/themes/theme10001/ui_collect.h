@@ -14,6 +14,7 @@ class UICollect_10001 : public MapMeter {
                  // 5: number of pictures for the map's next step (a box, or one of four buildings)
                  "CollectCoin_10001", 5) {
     tipSwings = true;
+    fillDelay = 0.1F;
   }
 
  private:
