@@ -10,9 +10,6 @@ using namespace Redcap;
 constexpr const char* kMachine = "10002";
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
 
-// Number of a wild's landing sound. The landing sounds of scatters are numbered by reel.
-constexpr int kWildLands = 10;
-
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 
 }  // namespace Theme10002

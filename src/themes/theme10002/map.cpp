@@ -28,9 +28,12 @@ float RedcapMeter::Waits(bool flies) const {
   constexpr float kFlightTime = 1.2F, kPauseWhenFull = 2;
   return (flies ? kFlightTime : 0) + (HasStep() ? kPauseWhenFull : 0);
 }
+void RedcapMeter::FillUpTo(float part) {
+  if (part >= 1) SlotSound::Instance().PlaySound("th10002_collect_full");
+  MapMeter::FillUpTo(part);
+}
 void RedcapMeter::OnFull() {
   constexpr float kRingTime = 2;
-  SlotSound::Instance().PlaySound("th10002_collect_full");
   SlotSound::Instance().PlayCommonBell();
   Dance(kRingTime);
 }

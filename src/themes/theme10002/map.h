@@ -12,7 +12,7 @@ class RedcapMeter : public MapMeter {
                  // 2: number of pictures for the map's next step (a pie, or a house)
                  2) {
     isClosedInTurn = hidesMapIfLocked = true;
-    flightTime = 0.6F;
+    soundDelay = swellTime, flightTime = 0.6F, fillDelay = 0.1F;
   }
 
  private:
@@ -22,6 +22,7 @@ class RedcapMeter : public MapMeter {
   int NextPicture() const override;
   Ref<StageMap> OpenMap(StageMapData data) override;
   float Waits(bool flies) const override;
+  void FillUpTo(float part) override;
   void OnFull() override;
 };
 

@@ -76,7 +76,9 @@ class Respins : public MachineState {
     if (!begins) PlayMusic();
     co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups
     co_await WaitTimeAsync(begins ? kHalfTransitionTime : kReturnDelay);
-    while (seen.Get() < int(boards_.size())) co_await Spin(*own);
+    // seconds until the reels get their result; more in the first spin after re-entry
+    for (float turnTime = begins ? 1 : 1.5F; seen.Get() < int(boards_.size()); turnTime = 1)
+      co_await Spin(*own, turnTime);
     co_await Pay();
     co_await Collected(FeatureBonusGame);
     wilds_->Clear();
@@ -141,8 +143,8 @@ class Respins : public MachineState {
   }
 
   // Plays one respin. A jackpot that lands is paid before the next respin.
-  Task<> Spin(const Slot2::THoodBonusGame& game) {
-    constexpr float kPauseBetweenSpins = 1, kTurnTime = 1, kFrames = 12;
+  Task<> Spin(const Slot2::THoodBonusGame& game, float turnTime) {
+    constexpr float kPauseBetweenSpins = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
     ShowCount(respin + 1);
@@ -158,7 +160,7 @@ class Respins : public MachineState {
     const auto stops = board_->GetStopSpinConfig([&](int reel) {
       return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
     });
-    co_await SpinSideBoard(*board_, std::move(result), starts, stops, kTurnTime);
+    co_await SpinSideBoard(*board_, std::move(result), starts, stops, turnTime);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
@@ -187,6 +189,7 @@ class Respins : public MachineState {
 
   Task<> Pay() {
     constexpr float kUnlockTime = 1.2F;
+    Sound().StopAllLoopMusic();
     Sound().PlaySound("th10002_collect_unlock");
     co_await WaitTimeAsync(kUnlockTime);
     TurnTotal::AddRemaining();

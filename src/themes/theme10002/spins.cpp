@@ -28,9 +28,7 @@ class BaseSpins_10002 : public PreviewedSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
-  // for each reel: true if the player waits for a symbol that doesn't land
-  std::vector<bool> isDisappointing_;
-  bool hasWonRespins_ = false;  // true: a wild lands on each reel but the first
+  std::vector<bool> moons_, apples_;  // for each reel: true if a scatter (moon) or a wild (apple) lands on it
 
   // Some reels turn longer:
   // - the third one, after scatters (moons) on the first two
@@ -41,29 +39,48 @@ class BaseSpins_10002 : public PreviewedSpins {
         {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b00100, .seconds = seconds},
         {.counts = [](int symbol) { return symbol == kWild; }, .from = 3, .reels = 0b10000, .seconds = seconds}};
     AnticipationPlan plan = Anticipate(reels, rules);
-    const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
-    isDisappointing_.assign(reels.size(), false);
-    hasWonRespins_ = true;
-    for (std::size_t reel = 1; reel < reels.size(); ++reel) hasWonRespins_ = hasWonRespins_ && has(reel, kWild);
+    moons_.clear(), apples_.clear();
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      plan.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
-      isDisappointing_[reel] = plan.Lit(int(reel)) && !has(reel, plan.light[reel] == Moons ? kScatter : kWild);
+      moons_.push_back(std::ranges::count(reels[reel], kScatter) != 0);
+      apples_.push_back(std::ranges::count(reels[reel], kWild) != 0);
+      plan.sound[reel] = moons_.back() || apples_.back() ? int(reel) : -1;
     }
     return plan;
   }
-  std::string LandingSound(int landed) override {
-    return landed == kWildLands ? "th10002_map_symbol"
-                                : "th10002_symbol_scatter" + (landed > 0 ? std::to_string(landed + 1) : "");
+  bool HaveMoons() const { return moons_[0] && moons_[1]; }                   // a third moon would win free games
+  bool HaveApples() const { return apples_[1] && apples_[2] && apples_[3]; }  // a fourth apple would win respins
+
+  std::string LandingSound(int reel) override { return ReelSound(reel); }
+  std::string ReelSound(int reel) override {
+    constexpr const char* kPlain = "";
+    constexpr const char* kDisappointment = "th10002_bigpreVoc";
+    if (View().WasQuickStopped()) return "th10002_reel_stop";
+    switch (reel) {
+      case 0:
+        return moons_[0] ? "th10002_symbol_scatter" : kPlain;
+      case 1:
+        return moons_[1] ? "th10002_symbol_scatter2" : kPlain;
+      case 2:
+        return HaveMoons() && !moons_[2] ? kDisappointment : kPlain;
+      case 4:
+        if (!HaveApples()) return kPlain;
+        return !apples_[4] ? kDisappointment : HasPreview() ? kSilent : "th10002_reel_notify";
+      default:
+        return kPlain;
+    }
   }
+  // Also plays the sound of wilds (apples), and that of the third moon.
   void ReelLands(int reel, bool isQuickStop) override {
-    constexpr int kLastReel = 4;
     BaseSpins::ReelLands(reel, isQuickStop);
-    if (!isQuickStop && reel == kLastReel && hasWonRespins_ && !HasPreview()) Sound().PlaySound("th10002_reel_notify");
-    if (!isQuickStop && std::size_t(reel) < isDisappointing_.size() && isDisappointing_[std::size_t(reel)])
-      Sound().PlaySound("th10002_bigpreVoc");
+    if (apples_.empty()) return;
+    const bool isAnApple = std::ranges::count(apples_.begin() + 1, apples_.end() - 1, true) > 0;
+    if (isQuickStop ? IsLast(reel) && isAnApple : reel > 0 && apples_[std::size_t(reel)])
+      Sound().PlaySound("th10002_map_symbol");
+    if (!isQuickStop && reel == 2 && moons_[2]) Sound().PlaySound("th10002_symbol_scatter3");
   }
   std::string AnticipationSound(int rule) override {
-    return rule == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
+    if (rule == Moons) return HaveMoons() ? "th10002_reel_notify" : kSilent;
+    return HaveApples() ? "th10002_reel_notify2" : kSilent;
   }
   Task<> Result(StepContext now) override {
     static_cast<UITheme_10002&>(View()).respinWilds->Clear();
@@ -125,12 +142,21 @@ class FreeSpins_10002 : public StickyWildSpins {
     return kept;
   }
   virtual int FirstNumber() const { return 1; }
-  void Stayed(int) override { Sound().PlaySound("th10002_symbol_wild"); }
+  // Only chooses the landing sounds. No reel turns longer.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    const AnticipationRule moons{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0};
-    return Anticipate(reels, std::span(&moons, 1));
+    const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
+                                      {.counts = [](int symbol) { return symbol == kWild; }, .reels = 0}};
+    hasWild_ = std::ranges::any_of(reels, [](const auto& reel) { return std::ranges::count(reel, kWild) > 0; });
+    return Anticipate(reels, rules);
   }
-  std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
+  std::string LandingSound(int rule) override {
+    if (View().WasQuickStopped()) return ReelSound(0);
+    return rule == Moons ? "th10002_symbol_scatter" : "th10002_symbol_wild";
+  }
+  // After STOP, all reels share one sound.
+  std::string ReelSound(int) override {
+    return !View().WasQuickStopped() ? "" : hasWild_ ? "th10002_wild_add" : "th10002_reel_stop";
+  }
 
   // In the last dialog, the transition begins as soon as the button is pressed.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
@@ -169,6 +195,7 @@ class FreeSpins_10002 : public StickyWildSpins {
   }
 
  private:
+  bool hasWild_ = false;  // true: a wild lands in this spin
   Element<Node> freeMore{*this, "FreeMore"};
   Element<Text> banner{*this, "TextFreeMore"};
 };
@@ -179,6 +206,7 @@ class HouseSpins : public FreeSpins_10002 {
   HouseSpins() {
     presentation.begin = {"mapfree_dialog_start_show"};
     presentation.musicDelay = 1.5F, presentation.startDelay = 0;
+    presentation.bell = Bell::Never;
   }
 
  private:
@@ -213,6 +241,7 @@ class HouseSpins : public FreeSpins_10002 {
   Task<> Begin() {
     constexpr float kWildsShowTime = 0.5F;
     if (pendingSpins_ > 0) {
+      Sound().PlaySound("th10002_extra_free");
       co_await WaitTimeAsync(kBellDelay);
       Sound().PlayCommonBell();
       co_await WaitTimeAsync(kBellTime);
@@ -225,6 +254,8 @@ class HouseSpins : public FreeSpins_10002 {
     co_await WaitTimeAsync(Pause("SFG_start_delay"));
     areWildsPending_ = false;
     Wilds().Set(Kept());
+    if (std::ranges::any_of(Wilds().All(), [](const auto& held) { return held.second.times > 1; }))
+      Sound().PlaySound("th10002_wild_add");
     co_await WaitTimeAsync(kWildsShowTime);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {

@@ -106,10 +106,12 @@ TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsDuringThem) {
   EXPECT_EQ(stripWorth, Coins::TransSymbolValue(bonus->jpWin.front()->jpWin, 3));
 }
 
-TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
+TEST_F(Woods_10002, TheSpinAfterRespinsHasMusicAgain) {
   Spin("nothing");
   const float usual = AudioKit::MusicPlayer()->volume;
   Spin("respin 9");
+  Spin("nothing");
+  EXPECT_NE(AudioKit::MusicName(), "");
   EXPECT_FLOAT_EQ(AudioKit::MusicPlayer()->volume, usual);
 }
 
