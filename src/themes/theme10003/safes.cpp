@@ -167,7 +167,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     safes_ = pickItemNode->Add<Safes>();
     safes_->finds = FindsInSafes();
     safes_->tapSound = "th10003_click";
-    safes_->inputDelay = safes_->resumeDelay = 1;
+    safes_->inputDelay = safes_->resumeDelay = 1, safes_->opens = 0.2F;
     safes_->meanwhile = PickTiles::Meanwhile::Next;
     safes_->found = [this](Node& open, Find find) { return Found(open, find); };
     safes_->waits = [this](bool isWaitingForTap) { isWaitingForTap ? ShowTip() : HideTip(); };
@@ -214,14 +214,14 @@ class UIPickPageDialog_10003 : public MachineDialog {
   // --- The content of a safe ---
 
   Task<> Found(Node& open, Find find) {
-    constexpr float kShowTime = 1;
+    constexpr float kGuardShowTime = 1, kKeyShowTime = 0.83F;
     if (find.kind == Find::Coins) {
       Sound().PlaySound("th10003_pick_mney");
-      co_await Fly(open, *TextTotalWin->node);
+      co_await Fly(open, *TextTotalWin->node, 0.67F, 0.33F);
       Pay(find.value);
     } else if (find.kind == Find::Jackpot) {
       Sound().PlaySound("th10003_pick_safebox");
-      co_await WaitTimeAsync(kShowTime);
+      co_await WaitTimeAsync(kKeyShowTime);
       const int jackpot = int(find.value);
       co_await RunDialog<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
       constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
@@ -235,10 +235,10 @@ class UIPickPageDialog_10003 : public MachineDialog {
       Sound().PlaySound("th10003_pick_skull");
       if (shownGuards_ >= kLives) co_return;
       Node& slot = *guards[shownGuards_++];
-      co_await Fly(open, slot);
+      co_await Fly(open, slot, 0.5F, 0.5F);
       slot.SetActive(true);
       PunchScale(slot, {0.4F, 0.4F, 0}, 0.5F, 2);
-      co_await WaitTimeAsync(kShowTime);
+      co_await WaitTimeAsync(kGuardShowTime);
     }
   }
   // Starts the music again shortly after the previous dialog has closed.
@@ -248,17 +248,16 @@ class UIPickPageDialog_10003 : public MachineDialog {
     co_await WaitTimeAsync(kOpenTime);
     PlayMusic();
   }
-  Task<> Fly(Node& open, const Node& to) {
-    constexpr float kSwellTime = 0.7F, kTravelTime = 0.5F;
+  Task<> Fly(Node& open, const Node& to, float swellTime, float flightTime) {
     Node* const flying = open.Copy(flyNode.Get());
     const Ref<Node> alive = flying;
     flying->SetPosition(open.Position());
     open.SetActive(false);
     Sequence(*flying)
-        ->Append(ScaleTo(*flying, 1.25F, kSwellTime))
-        ->Append(MoveTo(*flying, to.Position(), kTravelTime)->SetEase(Ease::InQuad))
-        ->Join(ScaleTo(*flying, 0.4F, kTravelTime));
-    co_await WaitTimeAsync(kSwellTime + kTravelTime);
+        ->Append(ScaleTo(*flying, 1.25F, swellTime))
+        ->Append(MoveTo(*flying, to.Position(), flightTime)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, 0.4F, flightTime));
+    co_await WaitTimeAsync(swellTime + flightTime);
     if (alive) alive->DestroyLater();
   }
   void Pay(std::int64_t coins) {
