@@ -94,7 +94,7 @@ class LinkBonus : public MachineState {
     Theme().meter->CloseMap();
     View().ShowBoard(LinkBoard);
     ShowBet();
-    sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
+    PlayMusic();
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
     cells->onLanded = [this](Cell at, int, Node&) { PlayLandingSound(at.x); };
     cells->onEmpty = [this](Cell at) { PlayLandingSound(at.x); };
@@ -121,6 +121,8 @@ class LinkBonus : public MachineState {
                     .coverTime = isStep ? 3.3F : 2.5F,
                     .exitTime = isStep ? 0.367F : 0.5F});
   }
+
+  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm"); }
 
   // Announces the bonus. If it was won on the map, the dialog also shows what each coin symbol pays.
   Task<> Announce() {
@@ -233,11 +235,12 @@ class LinkBonus : public MachineState {
   }
   Task<> PayJackpot(Prize won) {
     co_await Arrives();
-    SlotSound::Instance().DealMusic_MuteLoopMusic();  // mutes the music; the jackpot's dialog restores it
+    SlotSound::Instance().StopAllLoopMusic();
     PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
     co_await Celebrate(won.at.x);
     co_await ShowPrize(PaymentOf(0), std::move(won));
     secondsToArrival_ = 0.9F;
+    ::After(*this, secondsToArrival_, PlayMusic);
   }
   void GoBack() {
     cells->Release();

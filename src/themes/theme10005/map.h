@@ -20,7 +20,7 @@ class WitchMeter : public MapMeter {
                  // 2: number of pictures for the map's next step (cards, or a castle)
                  "MeterOrb_10005", 2) {
     isClosedInTurn = true;
-    flightTime = 0.5F, tipStays = 3;
+    swellTime = 0, flightTime = 0.5F, fillDelay = 0.3F, tipStays = 3;
   }
   Task<> Collect() override;
   // Lets the player pick a card, and then closes the map. `drawn`: index of the prize that the server has chosen.

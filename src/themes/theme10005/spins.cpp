@@ -2,6 +2,7 @@
 
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/previewed_spins.h"
@@ -33,15 +34,21 @@ class OrbSpins : public Spins {
     AnticipationPlan plan{std::vector<float>(reels.size()), std::vector(reels.size(), -1),
                           std::vector(reels.size(), -1)};
     int orbs = 0, scatters = 0;
+    besideScatters_.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
       const int here = OrbsIn(reels[reel]);
       orbs += here;
+      if (here > 0) plan.sound[reel] = ForOrbs + (reel < 2 ? 1 : std::clamp(orbs, reel == 2 ? 2 : 1, kMaxSounds));
       if (reel > 0 && scatters == int(reel) - 1 && std::ranges::count(reels[reel], kScatter) > 0)
-        plan.sound[reel] = ForScatters + ++scatters;
-      else if (here > 0)
-        plan.sound[reel] = ForOrbs + (reel < 2 ? 1 : std::clamp(orbs, reel == 2 ? 2 : 1, kMaxSounds));
+        besideScatters_[reel] = std::exchange(plan.sound[reel], ForScatters + ++scatters);
     }
     return plan;
+  }
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
+    if (isQuickStop || std::size_t(reel) >= besideScatters_.size()) return;
+    if (const int orbs = besideScatters_[std::size_t(reel)]; orbs > 0)
+      SlotSound::Instance().PlaySound(LandingSound(orbs));
   }
   std::string LandingSound(int rule) override {
     return rule > ForScatters ? "th10005_scatter" + std::to_string(rule - ForScatters)
@@ -61,6 +68,8 @@ class OrbSpins : public Spins {
   }
 
  private:
+  std::vector<int> besideScatters_;  // for each reel with a scatter: the sound of orbs on the same reel; -1: none
+
   Task<> ShowOrbs() {
     constexpr float kPause = 0.86F, kDanceTime = 2.68F;
     co_await WaitTimeAsync(kPause);
@@ -148,6 +157,12 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     constexpr float kPause = 1;
     if (!now.isReEnter) co_await WaitTimeAsync(kPause);
     co_await OrbSpins::ShowFeature(now);
+  }
+  Task<> CelebrateBonus() override {
+    constexpr float kSmallWinTime = 1;
+    const SpinWin win = SpinWin::Of(WinWithBonus());
+    if (!win.HasDisplay()) co_return co_await WaitTimeAsync(kSmallWinTime);
+    co_await Celebrate(View(), win);
   }
   // If the last free spin has won a bonus, celebrates the bonus first.
   Task<> Close(StepContext now) override {
