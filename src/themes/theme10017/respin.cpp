@@ -120,8 +120,9 @@ Task<> Respin::Pay() {
   constexpr float kStartDelay = 0.5F, kPause = 1;
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
+  if (hasSpun_) co_await WaitTimeAsync(kPauseBetweenSpins);
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kStartDelay + (hasSpun_ ? kPauseBetweenSpins : 0));
+  co_await WaitTimeAsync(kStartDelay);
   co_await PayAll(AllDue());
   co_await WaitTimeAsync(kPause);
 }
