@@ -57,15 +57,32 @@ class FeastSpins : public Spins {
   // Each board has its own last reel.
   bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
   bool CanReact(int reel) const override { return reel / kReels == landing_ / kReels; }
-  std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
+  std::string LandingSound(int rule) override {
+    return isSilent_ ? kSilent : rule == 0 ? "th10028_land" : "th10028_scatter";
+  }
+  std::string ReelSound(int) override { return isSilent_ ? kSilent : ""; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
+  bool isSilent_ = false;  // true while a reel lands after STOP
   // If a basket and a coin land on the same reel, plays the coin's sound, too.
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
+    isSilent_ = isQuickStop;
     Spins::ReelLands(reel, isQuickStop);
-    const auto& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    const Grid& reels = this->View().Board().gameResult.FinalValues;
+    if (isQuickStop && reel + 1 == int(reels.size())) return PlayStopSounds(reels);
+    const auto& symbols = reels.at(std::size_t(reel));
     if (!isQuickStop && std::ranges::any_of(symbols, IsBasket) && std::ranges::any_of(symbols, IsCoin)) Play("scatter");
+  }
+  // After STOP, the last reel is heard for all reels, also for those that have landed before.
+  static void PlayStopSounds(const Grid& reels) {
+    const auto has = [&reels](bool (*isIt)(int)) {
+      return std::ranges::any_of(reels,
+                                 [isIt](const std::vector<int>& reel) { return std::ranges::any_of(reel, isIt); });
+    };
+    if (has(IsBasket)) Play("land");
+    if (has(IsCoin)) Play("scatter");
+    if (!has(IsBasket) && !has(IsCoin)) SlotSound::Instance().PlayReelStop();
   }
 
   void SpinStart() override {
@@ -91,6 +108,7 @@ class FeastSpins : public Spins {
       flying->SetPosition(coin->Position());
       Sequence(*flying)
           ->Append(ScaleTo(*flying, 1.2F, kAimTime))
+          ->AppendCallback([] { Play("scatter_fly"); })
           ->Append(MoveTo(*flying, board->Reels[std::size_t(copy.to.x)]->GetCellPos(copy.to.y), kTravelTime))
           ->AppendCallback([flying, board, copy] {
             Play("scatter_hit");
@@ -99,7 +117,6 @@ class FeastSpins : public Spins {
           });
     }
     if (isReEnter) co_return;
-    Play("scatter_fly");
     co_await WaitTimeAsync(kAimTime + kTravelTime);
     // The coin's flight may end one frame later.
     co_await NextFrame();
@@ -239,6 +256,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   }
   Task<> Close(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
+    Theme().frames->Show(View().Board(), {});  // the last dialog opens over reels without frames
     co_await FeastSpins::Close(now);
     Theme().ShowFrames(SlotModel().LastBet, false);
   }

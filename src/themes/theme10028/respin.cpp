@@ -243,6 +243,7 @@ Task<> FeastRespin::Open(int board, Vec3 from) {
 
 // Pays the coins cell by cell, the upper board first.
 Task<> FeastRespin::Collect() {
+  constexpr float kPause = 0.2F;
   JackpotWins wins(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int board = 0; board < kBoards; ++board) {
@@ -262,12 +263,13 @@ Task<> FeastRespin::Collect() {
   }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
+                      .pauseTime = kPause});
   TurnTotal::AddRemaining();
 }
 
 Task<> FeastRespin::Pay(Prize prize) {
-  constexpr float kGlowTime = 0.3F;
+  constexpr float kGlowTime = 0.3F, kFlightTime = 0.3F;
   if (prize.jackpot) {
     Theme().jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
     co_await ShowJackpot(std::exchange(prize.jackpot, {}));
@@ -276,6 +278,8 @@ Task<> FeastRespin::Pay(Prize prize) {
   co_await WaitTimeAsync(kGlowTime);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
+                      .flyInterval = kFlightTime,
+                      .flightTime = kFlightTime,
                       .coin = [this](Cell from) { return CoinAt(from); },
                       .flightSound = "result_fly",
                       .arrivalSound = "coin_hit"},
