@@ -191,17 +191,19 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   if (isOver || (lit_ < 0 && !IsLaterLit(reel))) Darken(false);
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
-  const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
+  int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
+  // The last reel plays the only sound after STOP, also for special symbols that have landed before.
+  if (isQuickStop && stopPlaysOneSound) {
+    if (!IsLast(reel)) return;
+    for (const int other : plan_.sound)
+      if (other >= 0 && (rule < 0 || other < rule)) rule = other;
+  }
   // True if the reels stop nearly at once, so that they share a sound.
   const bool isClose = isQuickStop || View().Board().cellRows > 0;
   const auto play = [&](const std::string& name) {
     isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
   };
   if (rule >= 0 && alwaysPlaysReelSound && IsHeard(ReelSound(reel))) play(ReelSound(reel));
-  const auto isFirstRule = [&] {
-    return std::ranges::none_of(plan_.sound, [&](int other) { return other >= 0 && other < rule; });
-  };
-  if (isQuickStop && stopPlaysOneSound && rule >= 0 && !isFirstRule()) return;
   const std::string name = rule < 0 ? ReelSound(reel) : LandingSound(rule);
   if (!IsHeard(name)) return;
   // After STOP, the sounds of special symbols replace the plain ones.

@@ -33,7 +33,7 @@ UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(vie
 
 class BaseSpins_10029 : public BaseSpins {
  public:
-  BaseSpins_10029() { previewDelay = Pause("MG_win_bonus"); }
+  BaseSpins_10029() { previewDelay = Pause("MG_win_bonus"), stopPlaysOneSound = true; }
 
  private:
   int landing_ = 0, firstLate_ = 0;
@@ -105,6 +105,7 @@ class FreeSpins_10029 : public FreeSpins {
         .end = {"freegame_end"},
         .inputDelay = 3.167F,
         .fill = CountLater,
+        .bell = Bell::Never,  // it has rung for the choice of the free games
         .ownReels = true};
   }
 

@@ -75,6 +75,7 @@ class SmallSlots : public MachineState {
     for (int i = before; i < int(all.size()); ++i) co_await PlayOne(all, i);
     TurnTotal::AddRemaining();
     smallSlot->node->SetActive(false);
+    ShowCounts({}, 0, 0);
     SlotSound::Instance().StopAllLoopMusic();
     Play("bonusgame_end");
     co_await ShowDialog({.panel = "UIBonusEndDialog_10030",
@@ -84,7 +85,6 @@ class SmallSlots : public MachineState {
                          .exitTime = 0.667F,
                          .continueDelay = 0});
     co_await Collected(FeatureBonusGame);
-    ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
     Theme().ShowMoving(IsTrigger);
     View().ContinueTurn(now.isReEnter);

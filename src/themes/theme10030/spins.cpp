@@ -88,13 +88,14 @@ class ClassicSpins : public Spins {
 
   int Rapids() const { return CountOf(this->View().Board().gameResult.FinalValues, IsRapid); }
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kShowTime = 3, kRollTime = 1;
+    constexpr float kShowTime = 3, kCountTime = 0.6F, kRollTime = 1;
     constexpr int kRapidsForCash = 3, kRapidsForJackpot = 5;
     const int rapids = Rapids();
     if (now.isReEnter || rapids < kRapidsForCash) co_return;
     Theme().ShowMoving(IsRapid);
     if (rapids < kRapidsForJackpot || Jackpots().empty()) {
-      TurnTotal::AddPart(RapidCoins());
+      const std::int64_t coins = RapidCoins();
+      SpinWin::Of(coins).HasDisplay() ? TurnTotal::AddPart(coins) : TurnTotal::JoinSmallWin(coins, kCountTime);
       co_return co_await WaitTimeAsync(kShowTime);
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();

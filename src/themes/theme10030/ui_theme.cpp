@@ -98,14 +98,19 @@ void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
   ::ShowMoving(Board(), [isIt](const ResultSymbol& at) { return isIt(at.SymbolId); });
 }
 
-// Shows this number of lit lamps. The needle points to the lamp that has just been lit.
+// Shows this number of lit lamps. If all are lit, they pulse to announce super free games. The needle points to the
+// lamp that has just been lit.
 void UITheme_10030::ShowLamps(int count, bool isNew) {
-  constexpr float kDegreesPerLamp = 22.5F, kShowTime = 2;
+  constexpr float kDegreesPerLamp = 22.5F, kShowTime = 2, kPulseTime = 0.3F, kPulseScale = 1.3F;
   constexpr int kMiddleLamp = 5;
-  for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < count);
+  for (int i = 0; i < kLamps; ++i) {
+    Node& lamp = *lamps[i];
+    lamp.SetActive(i < count);
+    Tweens::Kill(&lamp);
+    lamp.scale = {1, 1, 1};
+    if (count == kLamps) ScaleTo(lamp, kPulseScale, kPulseTime)->SetLoops(-1, Loop::Yoyo);
+  }
   if (!isNew) return;
-  if (count == kLamps)
-    for (Element<Node>& lamp : lamps) PunchScale(*lamp, {0.4F, 0.4F, 0}, kShowTime, 6);
   needle->rotation = {0, 0, float(kMiddleLamp - count) * kDegreesPerLamp};
   needle->SetActive(true);
   After(kShowTime, [this] { needle->SetActive(false); });
