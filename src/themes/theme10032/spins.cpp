@@ -20,7 +20,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr float kBellTime = 3;  // seconds of the bell before free games
+constexpr float kPauseBeforeBell = 0.2F, kBellTime = 3;  // seconds before free games, and of their bell
 
 template <class Spins>
 class LinkSpins : public Spins {
@@ -97,6 +97,10 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   bool AreScattersPromised() const override { return true; }
   int BoardOf() const override { return BaseBoard; }
 
+  void SpinStart() override {
+    LinkSpins::SpinStart();
+    Theme().HideColumnWins();
+  }
   void LoseHearts() override { Theme().Lives().LoseOneEach(); }
   // A reel lands silently if the next reel turns longer for scatters, because that reel has its own sound.
   std::string ReelSound(int reel) override {
@@ -141,9 +145,8 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
   // Rings the bell if the spin has won free games. If a bonus comes first, the bell rings after the bonus.
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kPause = 0.2F;
     if (now.isReEnter || !SlotModel().HasFreeGame || SlotModel().HasBonusGame) co_return;
-    co_await WaitTimeAsync(kPause);
+    co_await WaitTimeAsync(kPauseBeforeBell);
     SlotGame& board = View().Board();
     board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
       if (at.SymbolId == kScatter) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
@@ -186,7 +189,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Open(StepContext now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
-    if (now.from == E_FEATURE_GAME::FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) {
+      co_await WaitTimeAsync(kPauseBeforeBell);
+      SlotSound::Instance().PlayCommonBell();
+    }
     if (now.isReEnter || now.from == E_FEATURE_GAME::FeatureBonusGame) co_await WaitTimeAsync(kBellTime);
     co_await LinkSpins::Open(now);
   }

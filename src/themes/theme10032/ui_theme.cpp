@@ -71,6 +71,7 @@ void LinkView::OnInit() {
     });
   FollowBetChanges(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
     if (State() != FeatureNone || Shown() != BaseBoard) return;
+    HideColumnWins();
     ShowKeptReels();
     ShowHeld();
   });
@@ -205,11 +206,23 @@ void LinkView::LightReel(int reel, int rule, bool isOn) {
 void LinkView::ShowColumnWin(int column, std::int64_t win) {
   Text& text = *columnWins[column];
   text.node->Parent()->SetActive(win > 0);
+  DarkenColumnWin(column, 1);
   text.SetText(::Coins::TransSymbolValue(win, 3));
 }
 
+// `light`: 1 for a win that isn't paid yet, less for a paid one
+void LinkView::DarkenColumnWin(int column, float light) {
+  Text& text = *columnWins[column];
+  text.color.a = light;
+  text.node->Parent()->Get<Image>()->color = {light, light, light, 1};
+}
+
+void LinkView::HideColumnWins() {
+  for (int i = 0; i < kColumns; ++i) ShowColumnWin(i, 0);
+}
+
 Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
-  constexpr float kShowTime = 0.5F, kFlightTime = 0.967F, kJoinTime = 0.1F, kRollTime = 0.6F;
+  constexpr float kShowTime = 0.5F, kFlightTime = 0.967F, kJoinTime = 0.1F, kRollTime = 0.6F, kPaidLight = 0.5F;
   if (MachineState::IsStepSkipped()) {
     ShowColumnWin(column, 0);
     co_return TurnTotal::AddPart(coins);
@@ -219,7 +232,7 @@ Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
   co_await WaitTimeAsync(kShowTime);
   if (!IsColumnWinHeardFirst()) Play("total_result");
   if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total, {}, kFlightTime);
-  ShowColumnWin(column, 0);
+  DarkenColumnWin(column, kPaidLight);  // a paid win stays on its column until the next spin
   co_await WaitTimeAsync(kFlightTime);
   OnColumnWinPaid();
   co_await WaitTimeAsync(kJoinTime);
@@ -362,6 +375,7 @@ Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
 }
 
 Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet) {
+  constexpr float kCountTime = 0.5F;
   if (&columns == &ColumnsOf(BaseBoard)) hearts_->Show(column, 0);
   CoinPayment payment = PaymentTo(TotalOfBar(), [&columns](Cell at) {
     columns.MarkPaid(at);
@@ -374,7 +388,8 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
     return ShowPaid(payment, std::move(prize));
   };
   const auto passed = [&](const Prize& prize) { ++coin, columns.MarkPaid(prize.at); };
-  co_await PayCoins(PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
-                    {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); }, .passed = passed});
+  co_await PayCoins(
+      PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
+      {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins, true, kCountTime); }, .passed = passed});
   columns.Retire(column);
 }

@@ -90,6 +90,7 @@ class LinkView : public MachineView {
   Task<> BigWinEffect() override;
   // Shows on the column what a bonus has won; 0: hides the amount.
   void ShowColumnWin(int column, std::int64_t coins);
+  void HideColumnWins();
   Task<> PayColumnWin(int column, std::int64_t coins);
   // Column wins of the current free games, saved for a re-entry.
   using ColumnWins = std::vector<std::int64_t>;
@@ -111,6 +112,7 @@ class LinkView : public MachineView {
   void ShowKeptReels();
   void ShowHeld();
   void Landed(HeldColumns& columns, int reel);
+  void DarkenColumnWin(int column, float light);
 
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};

@@ -78,8 +78,10 @@ TEST_F(LinkRows_10032, TheBonusWinIsShownOnTheColumnThatStartedIt) {
   ScreenLog column{"ColumnWin0"}, counter{"TextCounter"};
   PlayTurn("fire 0 12");
   const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
-  EXPECT_EQ(column.ReadNew(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n-\n");
+  EXPECT_EQ(column.ReadNew(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n");
   EXPECT_THAT(counter.ReadNew(), testing::EndsWith("\n" + CoinsOnScreen(won) + "\n-\n"));
+  PlayTurn("nothing");
+  EXPECT_EQ(column.ReadNew(), "-\n") << "the next spin hides it";
 }
 
 // Coins stay in their column for three spins, which three hearts count. Each new coin brings back all hearts.
