@@ -160,7 +160,9 @@ void RamRespin::PlayMusic() {
 
 Task<> RamRespin::HitAll(int shown) {
   co_await SlotGame::AfterEntryPopUps();
-  constexpr float kRestTime = 1, kExtraHitTime = 3.617F;
+  constexpr float kRestTime = 1, kExtraHitTime = 3.617F, kPause = 0.3F;
+  // Seconds until the sound with which a new coin joins the others.
+  constexpr float kFirstJoinTime = 0.567F, kExtraJoinTime = 0.3F;
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
@@ -172,13 +174,16 @@ Task<> RamRespin::HitAll(int shown) {
       co_await WaitTimeAsync(kExtraHitTime - kCopyFlies);
     }
     co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
+    co_await WaitTimeAsync(kRestTime);
+    ::After(*this, isExtra ? kExtraJoinTime : kFirstJoinTime, [] { Play("coin_gather"); });
+    co_await WaitTimeAsync(kPause);
   }
   paid_.Set(shown);
 }
 
 // The ram hits the new coin `by`. Then the earlier coins pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
-  constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPause = 1, kJoinTime = 0.3F;
+  constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
     Tweens::Kill(coin.Get());  // the coin may still be growing
     coin->scale = {1, 1, 1};
@@ -204,11 +209,8 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     }
     co_await WaitTimeAsync(kPayTime);
     SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPayTime);
-    TurnTotal::AddPart(coins);
+    TurnTotal::AddPart(coins, true, kPayTime);
   }
-  co_await WaitTimeAsync(kPause);
-  Play("coin_gather");  // the sound with which the new coin joins the others
-  co_await WaitTimeAsync(kJoinTime);
 }
 
 Task<> RamRespin::ShowJackpotWin(WonJackpot jackpot) {

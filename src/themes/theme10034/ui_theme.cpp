@@ -31,7 +31,7 @@ void Smash(SlotGame& board, Vec3 at, float size) {
 
 Task<> CoverReels() {
   Play("freegame_star");
-  return Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
+  return Cover({.effect = "UIFgTrans_10034", .sound = ""});
 }
 
 void UITheme_10034::OnInit() {
