@@ -155,6 +155,9 @@ class UIBigWin : public AbstractView {
         co_await DelayManager::WaitTimeAsync(float(at - std::exchange(now, at)));
       }
       ShowWinSize(*node, UIBigWinType(size));
+      if (size == first && HasSounds())
+        // Not played by SlotSound, which would use the machine's volume instead of the common one.
+        GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());
       if (size == first && style_.callsAfter > 0)
         co_await DelayManager::WaitTimeAsync(style_.callsAfter), now = style_.callsAfter;
       Call(UIBigWinType(size), size == first);
@@ -174,11 +177,7 @@ class UIBigWin : public AbstractView {
   }
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
-    if (isFirst)
-      // Not played by SlotSound, which would use the machine's volume instead of the common one.
-      GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());
-    else
-      SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
+    if (!isFirst) SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
   // Returns the sound that replaces the music when the display closes; empty: none.
