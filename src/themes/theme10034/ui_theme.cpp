@@ -53,6 +53,7 @@ Task<> UITheme_10034::BigWinEffect() {
   bigWin.displayDelay =
       State() == FeatureNone ? kPauseAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
   ShakePosition(*node, bigWin.seconds, {10, 10, 0});
+  After(bigWin.seconds, [] { SlotSound::Instance().StopSound("th10034_reward_transition"); });
   return MachineView::BigWinEffect();
 }
 
