@@ -184,8 +184,9 @@ static void WatchCoins() {
         return coin->symbolID;
     }();
     const bool actsFirst = coin->node->name.ends_with("_10015") && id >= 4000;
-    // These tickets give their amounts to the table's meter.
-    const bool hasPaid = coin->node->name.ends_with("_2001_10016");
+    // These symbols give their amounts to the table's meter.
+    const auto isCalled = [&](const char* name) { return coin->node->name.ends_with(name); };
+    const bool hasPaid = std::ranges::any_of(std::array{"_2018_10007", "_2101_10011", "_2001_10016"}, isCalled);
     if (!coin->worth || id == 0 || actsFirst || hasPaid) continue;
     const CoinWorth worth = coin->worth(id, StateBet());
     if (worth.jackpot >= 0 || worth.coins + worth.number <= 0) continue;

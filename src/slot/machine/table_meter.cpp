@@ -283,7 +283,8 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
     Node* const part = !cell || setup_.flyingPart.empty() ? cell.Get() : cell->FindDeep(setup_.flyingPart);
     if (!part) continue;
     FlyCopy(*part, part->Position(), *fill->node, {}, setup_.flightTime);
-    if (part != cell.Get()) part->SetActive(false);  // the symbol shows it again when it is reused
+    // The meter has the amount now. The symbol shows it again when it is reused.
+    if (Node* const amount = cell->FindDeep("Amount")) amount->SetActive(false);
   }
   co_await WaitTimeAsync(setup_.flightTime);
   play(setup_.arrivalSound);
