@@ -112,8 +112,10 @@ Task<> UISocial_10007::Play(ContestGame game) {
   pool->Fill(game_);
   TakeSeats();
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
+  Theme10007::Play("words_tips");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
   co_await Say("WELCOME TO\nTHE CONTEST!", kWelcomeTime);
+  Theme10007::Play("words_tips");
   Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
   co_await Say("LEADERS GET MORE\nTURNS IN ROUND 2", kRuleShowTime);
   Theme10007::Play("lets_paly");
@@ -127,7 +129,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   const int place = ranks_.at(std::size_t(game_.own));
   Theme10007::Play("rank_tips");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlaceShowTime);
+  co_await Say(std::string("YOUR PLACE: ") + kPlaces[place] + "\nx" + std::to_string(Times()), kPlaceShowTime);
   Theme10007::Play("rank_totel");
   ShowRanking("AFTER ROUND 1", false);
   LineUp();
@@ -225,7 +227,7 @@ void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {
     ownPlates[rank]->SetActive(i == game_.own);
     util->CreateUserHead(*rowHeads[rank], *user.picUrl, *user.picUrl2, *user.frame, i == game_.own);
     rowNames[rank]->SetText(i == game_.own ? "YOU" : std::string(*user.nickName));
-    rowPoints[rank]->SetText(std::to_string(points_[std::size_t(i)]));
+    rowPoints[rank]->SetText((isEnd ? "X" : "") + std::to_string(points_[std::size_t(i)]));
     rowWins[rank]->SetText(isEnd ? Coins::TransGoldValue(user.win, 9)
                                  : std::to_string(std::ranges::count(kTurns, rank)));
   }
@@ -240,7 +242,6 @@ Task<> UISocial_10007::Ended() {
 }
 
 Task<> UISocial_10007::Say(std::string words, float seconds) {
-  Theme10007::Play("words_tips");
   bannerWords->SetText(std::move(words));
   banner->SetActive(true);
   PunchScale(*banner, {0.1F, 0.1F, 0}, 0.4F, 1);

@@ -107,7 +107,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
 
 // One player's column has a box. Fish from all columns swim into the box, and their points go to this player.
 Task<> ContestPool::Rob(const TableSpin& spin) {
-  constexpr float kSwimTime = 0.5F, kShowTime = 0.5F;
+  constexpr float kSwimTime = 0.5F, kSoundDelay = 0.2F, kShowTime = 0.5F;
   if (spin.robbed.empty()) co_return;
   Cell box{-1, -1};
   for (int x = 0; x < kPlayers; ++x)
@@ -121,10 +121,11 @@ Task<> ContestPool::Rob(const TableSpin& spin) {
       fish->SetAsLastSibling();
       MoveTo(*fish, into->Position(), kSwimTime);
     }
-  co_await WaitTimeAsync(kSwimTime);
+  co_await WaitTimeAsync(kSoundDelay);
+  Theme10007::Play("fish_totel");
+  co_await WaitTimeAsync(kSwimTime - kSoundDelay);
   for (const Cell at : spin.robbed)
     if (Node* const fish = FishAt(at); fish && fish != into) fish->SetActive(false);
-  Theme10007::Play("fish_totel");
   Write(*into, Robbed(spin)[std::size_t(box.x)][std::size_t(box.y)]);
   PunchScale(*into, {0.4F, 0.4F, 0}, kShowTime, 2);
   co_await WaitTimeAsync(kShowTime);
@@ -136,12 +137,13 @@ bool ContestPool::IsLeft(int player, int row, const std::vector<int>& column) co
 }
 
 Task<> ContestPool::Double(int player, const std::vector<int>& column) {
-  constexpr float kShowTime = 1.1F;
+  constexpr float kShowTime = 1.1F, kCountDelay = 0.5F;
   Theme10007::Play("collection_tips");
   PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kShowTime, 3);
+  co_await WaitTimeAsync(kCountDelay);
   for (int row = 0; row < kPoolRows; ++row)
     if (IsLeft(player, row, column)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
-  co_await WaitTimeAsync(kShowTime);
+  co_await WaitTimeAsync(kShowTime - kCountDelay);
 }
 
 Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times,
@@ -247,7 +249,7 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await contest.Say("X" + std::to_string(points) + "!", kOwnShowTime);
+  co_await contest.Say("x" + std::to_string(points), kOwnShowTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   co_await WaitTimeAsync(kOwnPause);
   contest.CountOwn();

@@ -7,6 +7,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "themes/theme10007/ui_theme.h"
 #include "ui/panels/pop_up_queue.h"
@@ -41,6 +42,7 @@ class Purse : public AbstractMonoController {
     const QueuedPopUp mine(PopUpPriority::Award, *this);  // automatic play waits for the dialog
     const std::int64_t coins = Coins();
     isTaken_ = true;
+    SlotSound::Instance().StopAllLoopMusic();  // the next spin starts the music again
     Play("freegame_end");
     co_await ShowDialog({.panel = "theme10007_fgDialog",
                          .kind = FeatureDialog::Collect,

@@ -91,12 +91,12 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
     }
     return lines;
   };
-  const auto ranking = [&](const std::vector<int>& points, const auto& last) {
+  const auto ranking = [&](const std::vector<int>& points, const std::string& times, const auto& last) {
     Lines rows(kPlayers);
     const std::vector<int> ranks = RanksOf(points);
     for (int i = 0; i < kPlayers; ++i)
       rows[std::size_t(ranks[std::size_t(i)])] = (i == own ? "YOU" : *result.users[std::size_t(i)]->nickName) + " " +
-                                                 std::to_string(points[std::size_t(i)]) + " " + last(i) +
+                                                 times + std::to_string(points[std::size_t(i)]) + " " + last(i) +
                                                  (i == own ? " own" : "");
     return rows;
   };
@@ -118,15 +118,16 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
   expected.emplace_back("ROUND 2: THE LARGE ONES", players(play->personMulti, {}));
   EXPECT_EQ(steps, expected);
 
-  Lines values, caught{std::string("YOUR PLACE: ") + kPlaces[ranks[std::size_t(own)]]};
+  Lines values, caught{std::string("YOUR PLACE: ") + kPlaces[ranks[std::size_t(own)]] + "\nx" +
+                       std::to_string(before[std::size_t(own)])};
   for (std::size_t turn = 0; turn < play->fishMulti.size(); ++turn) {
     values.push_back(std::to_string(play->fishMulti[turn]));
-    if (kTurns[turn] == ranks[std::size_t(own)]) caught.push_back("X" + values.back() + "!");
+    if (kTurns[turn] == ranks[std::size_t(own)]) caught.push_back("x" + values.back());
   }
   EXPECT_EQ(fish, values);
   caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // removes repeated texts
   std::erase_if(banners,
-                [](const std::string& words) { return !words.starts_with("YOUR") && !words.starts_with("X"); });
+                [](const std::string& words) { return !words.starts_with("YOUR") && !words.starts_with("x"); });
   EXPECT_EQ(banners, caught);
 
   const auto turnsOf = [&](int player) { return int(std::ranges::count(kTurns, ranks[std::size_t(player)])); };
@@ -138,8 +139,8 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
     EXPECT_EQ(turns[std::size_t(player)], left) << player;
   }
   const std::vector<std::pair<std::string, Lines>> winners = {
-      {"AFTER ROUND 1", ranking(before, [&](int player) { return std::to_string(turnsOf(player)); })},
-      {"THE WINNERS", ranking(play->personMulti, [&](int player) {
+      {"AFTER ROUND 1", ranking(before, "", [&](int player) { return std::to_string(turnsOf(player)); })},
+      {"THE WINNERS", ranking(play->personMulti, "X", [&](int player) {
          return Coins::TransGoldValue(result.users[std::size_t(player)]->win, 9);
        })}};
   EXPECT_EQ(rankings, winners);
