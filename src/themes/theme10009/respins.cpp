@@ -142,9 +142,9 @@ void Respins::Begin() {
                               : symbol == AddsSpin                      ? "th10009_respin_yuanbao"
                               : IsCount(symbol)                         ? "th10009_land_countdown"
                                                                         : "th10009_land1";
-    SlotSound::Instance().PlaySoundWithInterval(sound, 0.1F);
+    SlotSound::Instance().PlaySound(sound);
   };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStop(); };
   cells->Show(board);
   for (int row = 0; row < kClosed; ++row) {
     lids[row]->SetActive(row < closedRows_);

@@ -206,7 +206,7 @@ void ThunderRespins::Begin() {
 }
 
 void ThunderRespins::HearColumn(int column) {
-  if (heardColumns_.insert(column).second) SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F);
+  if (heardColumns_.insert(column).second) SlotSound::Instance().PlayReelStop();
 }
 
 Cell ThunderRespins::AnyOpen() const {
