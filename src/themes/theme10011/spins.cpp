@@ -53,6 +53,7 @@ class ThunderSpins : public Spins {
 
   void OnInit() override {
     Spins::OnInit();
+    this->stopPlaysOneSound = true;
     frames_ = this->node->template GetOrAdd<Frames>();
   }
   void SpinStart() override {
@@ -68,7 +69,8 @@ class ThunderSpins : public Spins {
     constexpr float kCoverTime = 0.9F;
     const AnticipationRule heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
                                       {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
-    AnticipationPlan plan = Anticipate(reels, heard);
+    // Scatters in hidden rows are heard, too, because the reel then moves on until they are visible.
+    AnticipationPlan plan = Anticipate(told_.empty() ? reels : told_, heard);
     if (ColumnTop() < 0) return plan;
     const float late = kColumnShowTime + (ColumnTop() == kRowsAbove ? 0 : Frames::kPointTime + kNudgeTime) + kCoverTime;
     for (std::size_t reel = 1; reel < plan.delay.size(); ++reel) plan.delay[reel] = late;
@@ -243,12 +245,10 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
       if (nudge == 0) continue;
-      const bool wasHeard =
+      const bool wasVisible =
           std::ranges::count(View().Board().gameResult.FinalValues.at(std::size_t(reel)), kScatter) > 0;
       co_await Nudge(reel, nudge > kDownwards ? nudge - kDownwards : -nudge, isReEnter ? 0 : kNudgeTime);
-      if (wasHeard || isReEnter) continue;
-      SlotSound::Instance().PlaySound(LandingSound(0));
-      MoveScatter(reel);
+      if (!wasVisible && !isReEnter) MoveScatter(reel);
     }
   }
   Task<> BeforeWin(StepContext now) override {

@@ -16,7 +16,8 @@ class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10011",
-                       .calls = {"th10011_bigwin", "th10011_superwin", "th10011_megawin", "th10011_unlimitedwin"},
+                       .music = {"th10011_bigwin", "th10011_superwin", "th10011_megawin", "th10011_unlimitedwin"},
+                       .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
                        .end = "th10011_bigwin_end",
                        .displayTime = 1.5F};
   }
