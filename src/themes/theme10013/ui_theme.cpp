@@ -55,7 +55,7 @@ void UITheme_10013::OnBoardShown(int board) { penguin_.emplace(hosts[board]); }
 
 void UITheme_10013::PreviewEffect() {
   constexpr float kShowTime = 2;
-  penguin_->Play("play2");
+  penguin_->Play("play3");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_tips");
   FadeIn(*prizeEffect);
@@ -71,7 +71,7 @@ Task<> UITheme_10013::BigWinEffect() {
   constexpr float kShakeTime = 3, kCoverTime = 0.5F;
   // In the base game, the celebration opens at once, and covers the effect.
   const float seen = State() == FeatureMainGame ? kCoverTime : kShakeTime;
-  penguin_->Play("play2");
+  penguin_->Play("play3");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   FadeIn(*bigwinEffectUp);
