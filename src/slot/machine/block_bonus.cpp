@@ -15,6 +15,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
@@ -345,11 +346,11 @@ Task<> BlockBonus::AddSpins(int spins) {
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
   textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
-  addedSpins->SetActive(true);
+  FadeIn(*addedSpins);
   co_await WaitTimeAsync(kReadTime);
   ShowSpinsLeft();
   co_await WaitTimeAsync(kShowTime);
-  addedSpins->SetActive(false);
+  FadeOut(*addedSpins);
 }
 
 void BlockBonus::ShowSpinsLeft() {

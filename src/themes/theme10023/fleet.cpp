@@ -5,6 +5,7 @@
 #include "slot/machine/reel_dimmer.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/anim_api.h"
 
 using namespace Saucers;
@@ -194,7 +195,7 @@ void Fleet::CallBack() {
   isAway_ = false;
   Tweens::Kill(flyer.Get());
   flyer->SetActive(false);
-  shade->SetActive(false);
+  FadeOut(*shade);
   for (Element<Node>& saucer : saucers) saucer->SetActive(true);
 }
 

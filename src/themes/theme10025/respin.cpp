@@ -17,6 +17,7 @@
 #include "themes/theme10025/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -308,12 +309,12 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     Play("reward_hit");
     co_await ShowWorth(board, won, all, kShowTime - kDoubleTime);
   }
-  times->SetActive(false);
+  FadeOut(*times);
   times->anchoredPosition.y += lower;
 }
 void ColumnRespin::TellTimes(const std::string& words) {
   textTimes->SetText(words);
-  times->SetActive(true);
+  if (!times->ActiveSelf()) FadeIn(*times);
   PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
 }
 Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times, float seconds) {

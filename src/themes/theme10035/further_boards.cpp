@@ -7,6 +7,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -92,8 +93,8 @@ Task<> FurtherBoards::Play(Course course) {
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kEntryTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kAnnounceTime + kFillTime * float(count));
-  announced->SetActive(false);
-  words->SetActive(false);
+  FadeOut(*announced);
+  FadeOut(*words);
   for (int i = 0; i < count; ++i) {
     Node& frame = *frames[i];
     SlotGame& board = BoardAt(i);
@@ -200,7 +201,7 @@ Task<> FurtherBoards::Leave() {
     BoardAt(i).ForgetWins();
     frames[i]->SetActive(false);
   }
-  words->SetActive(true);
+  FadeIn(*words);
 }
 
 }  // namespace Theme10035

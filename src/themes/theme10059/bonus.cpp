@@ -13,6 +13,7 @@
 #include "themes/theme10059/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
@@ -61,7 +62,7 @@ class DrumPrizes : public MachineState {
     if (isPaidByGold) co_await PayFromGold();
     co_await WaitTimeAsync(kShowTime);
     if (!drums.empty()) {
-      dialog->SetActive(false);
+      FadeOut(*dialog);
       co_await WaitTimeAsync(kCloseTime);
     }
     if (bonus_.FillsGold()) co_await RollGold();
@@ -123,7 +124,7 @@ class DrumPrizes : public MachineState {
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
     constexpr float kOpenTime = 0.5F, kBeatTime = 0.25F, kStrikeTime = 0.333F, kShowTime = 1.25F;
     dialogText->SetText(Written(won_));
-    dialog->SetActive(true);
+    FadeIn(*dialog);
     co_await WaitTimeAsync(kOpenTime);
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
@@ -143,7 +144,7 @@ class DrumPrizes : public MachineState {
     co_await WaitTimeAsync(kEntryTime);
     Node* const flying = dialogText->node->Copy(flights.Get());
     flying->SetPosition(dialogText->node->Position());
-    dialog->SetActive(false);
+    FadeOut(*dialog);
     AnimAPI::FlyAnimStraight(*flying, {.start = flying->Position(), .end = goldDrum->Position(), .time = kFlightTime},
                              {.end = {0.5F, 0.5F, 1}, .time = kFlightTime}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
@@ -174,7 +175,7 @@ class DrumPrizes : public MachineState {
   }
 
   void ShowGold() {
-    gold->SetActive(true);
+    FadeIn(*gold);
     goldText->SetText("");
   }
   void BeatGold() {

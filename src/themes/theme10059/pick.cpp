@@ -14,6 +14,7 @@
 #include "slot/systems/jackpot_score.h"
 #include "themes/theme10059/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
@@ -92,14 +93,14 @@ class JackpotPick : public MachineState {
     constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
     if (kind != kUpSign || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
-    upEffect->SetActive(true);
+    FadeIn(*upEffect);
     for (int row = 0; row < kRaisableRows; ++row) {
       co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
     // Not awaited, so that the player can already open the next tile.
     DelayManager::WaitTime(kFlightTime, [effect = Ref(upEffect.Get())] {
-      if (effect) effect->SetActive(false);
+      if (effect) FadeOut(*effect);
     });
   }
   std::vector<Node*> OpenSigns() const {

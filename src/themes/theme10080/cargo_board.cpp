@@ -10,6 +10,7 @@
 #include "themes/theme10080/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10080 {
 
@@ -97,7 +98,10 @@ Task<> CargoBoard::JoinCars(const Grid& shown) {
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
   co_await DelayManager::WaitTimeAsync(kDrawTime);
   for (const Cell at : joining) {
-    if (Node* const car = At(at)) Tweens::Kill(car);
+    if (Node* const car = At(at)) {
+      Tweens::Kill(car);
+      FadeOut(*car);
+    }
     cells_->Held().Take(at);
     blocks_.erase(at);
   }
