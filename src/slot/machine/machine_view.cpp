@@ -15,6 +15,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/machine/celebration.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/reel_taps.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -134,11 +135,16 @@ void MachineView::PreviewEffect() { StartRoutine(Show(award, "preview")); }
 Task<> MachineView::BigWinEffect() { return Show(bigWin, "bigPrize"); }
 
 Task<> MachineView::Show(const WinEffect& winEffect, const char* effect) {
-  Node* const shown = node->FindDeep(effect);
+  const Ref<Node> shown = node->FindDeep(effect);
   if (winEffect.seconds == 0 || !shown) co_return;
   if (winEffect.mutesMusic) SlotSound::Instance().DealMusic_MuteLoopMusic();
+  const double start = Time::RealNow();
+  // A dialog that is still closing would cover the effect. So the effect begins later, but doesn't end later.
+  if (!winEffect.displayDelay) co_await AfterPreviousDialog();
+  if (!shown) co_return;
   for (const std::string& sound : winEffect.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
-  Task<> seen = ShowEffectFor(*shown, winEffect.seconds);
+  const auto passed = float(Time::RealNow() - start);
+  Task<> seen = ShowEffectFor(*shown, std::max(winEffect.seconds - passed, 0.F));
   if (!winEffect.displayDelay) co_return co_await seen;
   std::move(seen).Detach();
   co_await DelayManager::WaitTimeAsync(*winEffect.displayDelay);

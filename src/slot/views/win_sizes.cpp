@@ -61,6 +61,7 @@ void Flash(Node& screen, float light, float seconds) {
   flash->SetActive(true);
   auto* const image = flash->Get<Image>();
   image->rayTarget = false;
+  Tweens::Kill(image);  // an earlier flash would darken this one
   image->SetAlpha(light);
   FadeTo(*image, 0, seconds);
 }

@@ -1,12 +1,10 @@
 #include "themes/theme10043/ui_theme.h"
 
-#include "engine/time.h"
 #include "protocol/Theme1043.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/machine_dialog.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
@@ -18,6 +16,9 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10043_"
 
 void UITheme_10043::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 3};
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"],
+            .mutesMusic = true};
   cart = node->Add<Cart>();
   wheel = node->Add<Wheel>();
   base_ = AddBaseSpins(*node);
@@ -57,16 +58,6 @@ void UITheme_10043::OnBoardShown(int) {
 
 void UITheme_10043::PreviewEffect() {
   if (State() != FeatureFreeGame) MachineView::PreviewEffect();
-}
-
-Task<> UITheme_10043::BigWinEffect() {
-  const float seconds = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
-  const double start = Time::RealNow();
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  // A closing dialog would cover the effect, which is shorter then.
-  co_await AfterPreviousDialog();
-  Play("reward_transition");
-  co_await ShowEffectFor(*bigPrize, std::max(seconds - float(Time::RealNow() - start), 0.F));
 }
 
 }  // namespace Theme10043

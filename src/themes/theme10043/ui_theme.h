@@ -47,11 +47,10 @@ class UITheme_10043 : public MachineView {
   Ref<Cart> cart;
   Ref<Wheel> wheel;
   Ref<JackpotBar> jackpots;
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base_, free_, bonus_;
 
   void OnInit() override;
