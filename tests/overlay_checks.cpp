@@ -28,12 +28,13 @@ static int CoinsIn(const Node* rain) {
   return coins;
 }
 
-static std::set<std::string> JustBegun() {
-  constexpr float kJustNow = 0.25F;
+// Returns the sounds that have begun in the last `seconds`.
+static std::set<std::string> JustBegun(double seconds) {
   std::set<std::string> names;
   for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
-      if (voice.time < kJustNow && source->HeardVolume(voice) > 0) names.insert(voice.clip->name);
+      if (voice.time <= seconds && source->HeardVolume(voice) > 0) names.insert(voice.clip->name);
+  names.erase("common_winbgmend");  // a tap ends the music of all sizes with this sound
   return names;
 }
 
@@ -47,9 +48,11 @@ static int RankOf(const std::string& size) {
 // Checks the celebration of a win. Each size of win must have its own picture and sounds, and larger wins more falling
 // coins.
 void OverlayChecks::Compare(const Node& screen, const std::string& size) {
+  constexpr double kFrameTime = 0.02;
   const int rank = RankOf(size);
   Look& look = looks_[size];
-  look = {Shown::Picture(screen, "Sign"), Shown::Picture(screen, "Rays"), CoinsIn(screen.Find("Rain")), JustBegun()};
+  look = {Shown::Picture(screen, "Sign"), Shown::Picture(screen, "Rays"), CoinsIn(screen.Find("Rain")),
+          JustBegun(Time::RealNow() - since_ + kFrameTime)};
   EXPECT_NE(look.sign, "") << size << " has no sign";
   EXPECT_EQ(look.rays.empty(), rank == 0) << "the rays of " << size;
   EXPECT_EQ(look.coins == 0, rank == 0) << "coins that rain for " << size;
@@ -64,7 +67,7 @@ void OverlayChecks::Compare(const Node& screen, const std::string& size) {
 }
 
 void OverlayChecks::Follow(const Node& screen, const std::string& size) {
-  constexpr double kStartDelay = 0.05, kMaxFlashTime = 0.7;  // seconds
+  constexpr double kStartDelay = 0.05, kMaxDelay = 0.15, kMaxFlashTime = 0.7;  // seconds
   constexpr float kMinFlashAlpha = 0.15F, kFadedAlpha = 0.05F;
   const double now = Time::RealNow();
   const std::string sum = Shown::Words(screen, "TextTotalWin");
@@ -75,6 +78,7 @@ void OverlayChecks::Follow(const Node& screen, const std::string& size) {
   if (flash < kFadedAlpha) brightSince_ = now;
   if (now - brightSince_ > kMaxFlashTime) ADD_FAILURE() << "the flash of " << size << " stays", brightSince_ = now;
   if (now - since_ < kStartDelay || std::exchange(isCompared_, true)) return;
+  if (now - since_ > kMaxDelay) return;  // after a very long frame, the flash is over
   EXPECT_NE(sum, "") << size << " has no sum";
   if (RankOf(size) > 0) EXPECT_GT(flash, kMinFlashAlpha) << size << " comes without a flash";
   Compare(screen, size);
@@ -131,14 +135,14 @@ void OverlayChecks::WatchWin() {
   isMarked_ = isMarked_ || screen.FindDeep("TextTotalWin")->scale.x > kHighlightedScale;
   if (!display->Leaving()) return Follow(screen, Shown::Words(screen, "Title"));
   if (++leaves_ > 1 || !isCompared_ || RankOf(size_) == 0) return;
-  const Node* const rain = UIKit::Root().EffectUIUp->Find("Rain");
+  const Node* const rain = UIKit::Root().PopUI->Find("Rain");
   EXPECT_TRUE(rain) << "the coins of " << size_ << " vanish in the air";
   EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
 }
 
 // Runs all checks, except while the player leaves a machine: behind the loading screen, all animations stand still.
 void OverlayChecks::Watch() {
-  if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
+  if (const Node* const loading = UIKit::Root().node->FindDeep("UILoadingTable"); loading && loading->Active()) return;
   WatchWin();
   WatchAfterglow();
   WatchMasks();
