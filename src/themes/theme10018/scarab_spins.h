@@ -15,6 +15,7 @@ template <class Spins>
 class ScarabSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
+  ScarabSpins() { this->stopPlaysOneSound = true; }
   UITheme_10018& Theme() const { return static_cast<UITheme_10018&>(this->View()); }
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
 

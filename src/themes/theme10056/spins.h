@@ -16,7 +16,7 @@ template <class Spins>
 class ParadeSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
-  ParadeSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
+  ParadeSpins() { this->previewDelay = this->Pause("MG_win_bonus"), this->stopPlaysOneSound = true; }
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(this->View()); }
 
   std::string LandingSound(int reel) override { return "th10056_land" + std::to_string(reel + 1); }
