@@ -11,6 +11,10 @@ namespace Theme10015 {
 namespace {
 
 class BaseSpins_10015 : public BaseSpins {
+ public:
+  BaseSpins_10015() { stopPlaysOneSound = true; }
+
+ private:
   UITheme_10015& Theme() const { return static_cast<UITheme_10015&>(View()); }
 
   void SpinStart() override {
