@@ -29,6 +29,7 @@ struct BigWinStyle {
   float cut = 0.8F;                            // seconds from a tap until the celebration has closed
   BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds of the closing animation
   float pauseTime = 0;                         // seconds after closing, before the game goes on
+  bool paysFirst = false;  // true: the bars count the win before the closing animation, not after it
   // How the counted amount grows: after `seconds`, the amount is `bets` times the bet.
   struct Stage {
     int bets = 0;

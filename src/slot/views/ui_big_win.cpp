@@ -243,7 +243,9 @@ class UIBigWin : public AbstractView {
       SendCommand<NottfiyBottomWinCommond>(true);
       HandOver(0);
     } else {
-      co_await DelayManager::WaitTimeAsync(Own(style_.displayTime) + Own(style_.exitTime));
+      co_await DelayManager::WaitTimeAsync(Own(style_.displayTime));
+      if (style_.paysFirst) HandOver(0.6F);
+      co_await DelayManager::WaitTimeAsync(Own(style_.exitTime));
       EndOwnSounds();
       Leave();
       HandOver(0.6F);
@@ -268,9 +270,16 @@ class UIBigWin : public AbstractView {
     StartRoutine(LeaveSoon());
   }
   Task<> LeaveSoon() {
-    if (style_.cut > kPopOutTime) co_await DelayManager::WaitTimeAsync(style_.cut - kPopOutTime);
+    constexpr float kPayDelay = 0.1F;
+    float left = style_.cut - kPopOutTime;
+    if (style_.paysFirst) {
+      co_await DelayManager::WaitTimeAsync(kPayDelay);
+      HandOver(0.6F);
+      left -= kPayDelay;
+    }
+    if (left > 0) co_await DelayManager::WaitTimeAsync(left);
     Leave();
-    co_await DelayManager::WaitTimeAsync(0.1);
+    co_await DelayManager::WaitTimeAsync(kPayDelay);
     HandOver(IsNice() ? 0 : 0.6F);
   }
 

@@ -195,9 +195,9 @@ void HouseBoard::Reveal(Standing& standing, bool isAnimated) {
 
 // Blows one house away, and shows what was in it. Its coins are counted a little later.
 Task<> HouseBoard::OpenOne(std::size_t which) {
-  constexpr float kShakeTime = 1.8F, kExitTime = 0.6F, kCountTime = 1.2F;
+  constexpr float kShakeTime = 1.8F, kExitTime = 0.6F, kCountTime = 1.2F, kJackpotSoundDelay = 1.43F;
   const Ref<Node> body = houses_[which].body;
-  Play(kBreakSounds[std::clamp(houses_[which].house.level, int(kStraw), int(kBricks))]);
+  if (!look_.breaksTogether) Play(kBreakSounds[houses_[which].house.level]);
   if (body) ShakePosition(*body, kShakeTime, {7, 3, 0}, 24);
   co_await MachineState::SkippableWait(kShakeTime);
   if (body) {
@@ -209,6 +209,8 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
   if (which >= houses_.size()) co_return;  // the player may have left the machine while the house shook
   Reveal(houses_[which], true);
   if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
+  if (houses_[which].house.jackpot && *look_.jackpotAppears != 0)
+    ::After(*this, kJackpotSoundDelay, [this] { Play(look_.jackpotAppears); });
   co_await MachineState::SkippableWait(kCountTime);
   if (which >= houses_.size()) co_return;
   if (!houses_[which].house.jackpot) Play("coin_result");
@@ -216,6 +218,7 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
 }
 
 Task<> HouseBoard::Open(int level, float apart) {
+  if (look_.breaksTogether && Has(level)) Play(kBreakSounds[level]);
   std::vector<Task<>> opening;
   for (std::size_t i = 0; i < houses_.size(); ++i) {
     if (houses_[i].house.level != level) continue;

@@ -35,8 +35,10 @@ class HouseBoard : public AbstractMonoController {
     std::string machine;  // the machine's number: "10019"
     // the lowest of three kinds of frames around cells; the others are "wood" and "bricks"
     const char* first = "straw";
-    int symbol = 0;                // symbol that a house can contain instead of coins
-    const char* symbolLands = "";  // sound of the symbol that a house contains
+    int symbol = 0;                   // symbol that a house can contain instead of coins
+    const char* symbolLands = "";     // sound of the symbol that a house contains
+    const char* jackpotAppears = "";  // sound of a jackpot that a house contains; empty: silent
+    bool breaksTogether = false;      // true: the houses of a level share one sound as they break
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
   };
   void Init(SlotGame& board, Look look);

@@ -75,10 +75,10 @@ class FreeSpins_10038 : public FreeSpins {
     return Anticipate(reels, std::span(&hats, 1));
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landing_ = isQuickStop ? 0 : reel;
     FreeSpins::ReelLands(reel, isQuickStop);
+    Theme().PlayLanding(reel);
   }
-  std::string LandingSound(int) override { return "th10038_HardHat_Scatter_" + std::to_string(landing_ + 1); }
+  std::string LandingSound(int) override { return kSilent; }  // PlayLanding has these sounds
   void SpinStart() override {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
@@ -110,7 +110,6 @@ class FreeSpins_10038 : public FreeSpins {
   // The last kind of houses that has paid. Straw pays first, then wood, then bricks.
   SavedProgress<> blownAway_{"housesGone"};
   int kind_ = HatGames;
-  int landing_ = 0;
 };
 
 // ---- Start ----

@@ -301,7 +301,6 @@ Task<> Rooms::BlowRow(int first, int stays) {
     if (card == last) continue;
     ScaleTo(*cards[card], 0, kVanishTime);
     RotateTo(*cards[card], {0, 0, -160}, kVanishTime);
-    Play("house_wood");
     co_await WaitTimeAsync(kVanishTime);
     cards[card]->SetActive(false);
   }

@@ -23,10 +23,8 @@ class BaseSpins_10038 : public BaseSpins {
   }
 
  private:
-  enum Promised { HatsCome, HousesCome };
   // When the beavers above the reels put on hats: while the reels turn, or after the reels have stopped.
   enum Seen { AtOnce = 1, AtTheEnd };
-  int landing_ = 0;
 
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
   msg::Sub<Slot2::TMansionThemeInfo> Message() const {
@@ -55,12 +53,10 @@ class BaseSpins_10038 : public BaseSpins {
     return Anticipate(reels, rules);
   }
   void ReelLands(int reel, bool isQuickStop) override {
-    landing_ = isQuickStop ? 0 : reel;
     BaseSpins::ReelLands(reel, isQuickStop);
+    Theme().PlayLanding(reel);
   }
-  std::string LandingSound(int rule) override {
-    return (rule == HatsCome ? "th10038_HardHat_Scatter_" : "th10038_BuzzSaw_Scatter_") + std::to_string(landing_ + 1);
-  }
+  std::string LandingSound(int) override { return kSilent; }  // PlayLanding has these sounds
   std::string AnticipationSound(int) override { return "th10038_round_s"; }
   void OnStopPressed() override { Theme().Stopped(); }
 
@@ -86,8 +82,9 @@ class BaseSpins_10038 : public BaseSpins {
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
     // If no feature follows, the reels' win is celebrated later, together with the room's prize.
-    if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
-      TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
+    const std::int64_t won = TurnTotal::Outstanding() - Rooms::Worth();
+    if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish() || !SpinWin::Of(won).HasDisplay())
+      TurnTotal::AddPart(won);
     else
       co_await ShowWin(now);
     constexpr float kLineTime = 1;

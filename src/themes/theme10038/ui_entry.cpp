@@ -10,7 +10,11 @@ struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
     constexpr float kExitTime = 2;
-    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 2.167F, .exitTime = kExitTime};
+    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F},
+                       .displayTime = 1.2F,
+                       .cut = 2.267F,
+                       .exitTime = kExitTime,
+                       .paysFirst = true};
   }
 };
 

@@ -31,9 +31,12 @@ void UITheme_10038::OnInit() {
   MachineView::OnInit();
   for (int i = 0; i < kBoards; ++i) {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
-    houses_[std::size_t(i)]->Init(
-        BoardAt(i),
-        {.machine = kMachine, .first = "leaves", .symbol = Mansion::kScatter, .symbolLands = "BuzzSaw_Scatter_1"});
+    houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine,
+                                               .first = "leaves",
+                                               .symbol = Mansion::kScatter,
+                                               .symbolLands = "BuzzSaw_Scatter_1",
+                                               .jackpotAppears = "coin_result",
+                                               .breaksTogether = true});
   }
 }
 
@@ -72,6 +75,15 @@ float UITheme_10038::Foot() const {
 void UITheme_10038::PreviewEffect() {
   MachineView::PreviewEffect();
   After(kPreviewTime, [] { SlotSound::Instance().DealMusic_OutMuteLoopMusic(); });
+}
+
+void UITheme_10038::PlayLanding(int reel) const {
+  const auto& reels = Board().gameResult.FinalValues;
+  const auto has = [&](int symbol) {
+    return std::size_t(reel) < reels.size() && std::ranges::count(reels[std::size_t(reel)], symbol) != 0;
+  };
+  if (Shown() == BaseBoard && has(Mansion::kScatter)) Play("BuzzSaw_Scatter_" + std::to_string(reel + 1));
+  if (has(Mansion::kHat)) Play("HardHat_Scatter_" + std::to_string(reel + 1));
 }
 
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }

@@ -24,6 +24,8 @@ class UITheme_10038 : public MachineView {
   Task<> Celebrate();   // celebrates a large prize now, instead of at the turn's end
   Task<> DropHammer();  // a hammer falls onto the reels, and the screen shakes
   Task<> DriveUp();     // moves the board with four rows up, until its fourth row is visible
+  // Plays the sounds of the hats and houses that have landed on this reel. A reel can have both.
+  void PlayLanding(int reel) const;
   // While `waiting` runs, the player can shorten the wait with STOP.
   Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
