@@ -57,17 +57,22 @@ class CloverSpins : public Spins {
   UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
   virtual Won Answer() const = 0;
 
-  // Plays the landing sounds of scatters and bags. If all reels land together, plays each sound only once.
+  // Plays the landing sounds of scatters and bags. If STOP comes before the first reel has landed, all reels land
+  // together, and share these sounds.
   void ReelLands(int reel, bool isQuickStop) override {
-    constexpr float kInterval = 0.2F;
     Spins::ReelLands(reel, isQuickStop);
     const Grid& reels = this->View().Board().gameResult.FinalValues;
     const auto has = [&](int at, int symbol) {
       return std::size_t(at) < reels.size() && std::ranges::count(reels[std::size_t(at)], symbol) > 0;
     };
-    if (has(reel, kScatter) && has(0, kScatter))
-      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isQuickStop ? 1 : reel + 1), kInterval);
-    if (has(reel, kBag)) Sound().PlaySoundWithInterval("th10039_jackpot_rap", kInterval);
+    const auto hasAny = [&](int symbol) {
+      return std::ranges::any_of(reels, [&](const auto& column) { return std::ranges::count(column, symbol) > 0; });
+    };
+    if (reel == 0) landsTogether_ = isQuickStop;
+    if (landsTogether_ && reel > 0) return;
+    if (landsTogether_ ? hasAny(kScatter) : has(reel, kScatter) && has(0, kScatter))
+      Sound().PlaySound("th10039_scatter" + std::to_string(reel + 1));
+    if (landsTogether_ ? hasAny(kBag) : has(reel, kBag)) Sound().PlaySound("th10039_jackpot_rap");
   }
 
   Task<> BeforeWin(StepContext now) override {
@@ -87,6 +92,8 @@ class CloverSpins : public Spins {
   }
 
  private:
+  bool landsTogether_ = false;
+
   // Pays the jackpot that the bags have won: five bags win the lowest one, and nine the highest.
   Task<> PayBags(Won& won) {
     constexpr float kShineTime = 3;
@@ -196,7 +203,9 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
   // Shows the paylines for some seconds first. A big-win celebration starts at once.
   Task<> ShowWin(StepContext now) override {
     constexpr float kLineTime = 3, kPause = 0.6F;
-    if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
+    std::int64_t won = SlotModel().FeatureBaseWin(E_FEATURE_GAME::FeatureFreeGame);
+    for (const auto& jackpot : SlotModel().FreeGame->jpWin) won += jackpot->jpWin;
+    if (!now.isReEnter && !SpinWin::Of(won).HasDisplay())
       co_await SkippableWait(View().Board().GetWinLineCount() > 0 ? kLineTime : kPause);
     co_await CloverSpins::ShowWin(now);
   }
