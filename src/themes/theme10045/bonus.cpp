@@ -44,7 +44,7 @@ class KeepersBonus : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override;
   void OnStopPressed() override {
-    if (isCollecting_) SkipStep();
+    if (chest_->CanSkip()) SkipStep();
   }
 
  private:
@@ -84,7 +84,7 @@ class KeepersBonus : public MachineState {
   SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
-  bool hasRefilled_ = false, isCollecting_ = false;
+  bool hasRefilled_ = false;
   // symbol number of the last prize that the koi has given; 0: none yet
   int drawn_ = 0;
 };
@@ -199,8 +199,15 @@ void KeepersBonus::Begin(bool isNew) {
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
   if (isNew) OpenOnReels();
-  cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
+  // The top cell of a column plays the sound for the whole column. After STOP, any empty cell plays it.
+  const auto stop = [](bool isHeard) {
+    if (isHeard) SlotSound::Instance().PlayReelStopWithInterval("");
+  };
+  cells->onLanded = [this, stop](Cell at, int symbol, Node&) {
+    stop(at.y == 0 && !View().WasQuickStopped());
+    Landed(at, symbol);
+  };
+  cells->onEmpty = [this, stop](Cell at) { stop(at.y == 0 || View().WasQuickStopped()); };
   // On re-entry, repeats what the coins have done, without animation.
   for (int i = 0; !isNew && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
@@ -414,7 +421,6 @@ Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
 
 Task<> KeepersBonus::Collect() {
   constexpr float kPause = 0.5F;
-  isCollecting_ = true;
   co_await WaitTimeAsync(kPause);
   FadeOut(*respins);
   FadeOut(*Keepers().node);
@@ -425,7 +431,6 @@ Task<> KeepersBonus::Collect() {
   FadeIn(*bonusWon);
   co_await chest_->Total(SlotModel().BonusGame->bonusWin);
   FadeOut(*bonusWon);
-  isCollecting_ = false;
 }
 
 // Returns the prizes in the order of their payment. GRAND, for a full board, comes first.
