@@ -29,13 +29,14 @@ void BetLock::Init(Parts parts, std::function<std::int64_t()> opensFrom, std::fu
 
 void BetLock::Follow(std::int64_t bet, bool isEntering) {
   const bool isLocked = bet < opensFrom_();
+  const bool isFirst = !isEntering && !std::exchange(hasNewBet_, true);
   if (isLocked_ == isLocked) return;
   isLocked_ = isLocked;
   parts_.lock->SetActive(isLocked);
   HideTip();
   changed_(isLocked);
   if (isEntering) return;
-  parts_.sounds.Play(isLocked ? parts_.sounds.closes : parts_.sounds.opens);
+  if (!isFirst || !parts_.startsSilent) parts_.sounds.Play(isLocked ? parts_.sounds.closes : parts_.sounds.opens);
   const bool isTold = parts_.comes == (isLocked ? AsItCloses : AsItOpens);
   if (isTold && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(isLocked ? 0 : 0.3F);
 }

@@ -30,6 +30,7 @@ class BetLock : public AbstractMonoController {
     bool endsWithSpin = false;  // true: a spin closes the tip without a sound, even if `holds` is true
     bool tellsRaised = false;   // a press that raises the bet also shows the tip
     bool swings = false;        // the tip bounces when it appears and disappears
+    bool startsSilent = false;  // the first new bet locks or opens it without a sound
   };
   // Calls `changed` at once, and after each change of the lock.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
@@ -45,6 +46,7 @@ class BetLock : public AbstractMonoController {
   std::function<void(bool)> changed_;
   std::optional<bool> isLocked_;  // none before Init
   bool hasTip_ = false;           // the tip is shown, or will be soon
+  bool hasNewBet_ = false;        // the player has changed the bet
   Ref<Tween> moving_;
 };
 

@@ -59,7 +59,8 @@ void UITheme_10030::OnInit() {
        .displayTime = 3,
        .comes = BetLock::AsItCloses,
        .holds = true,
-       .tellsRaised = true},
+       .tellsRaised = true,
+       .startsSilent = true},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ShowLamps(OwnMessage<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);

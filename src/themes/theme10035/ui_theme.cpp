@@ -35,7 +35,10 @@ void UITheme_10035::OnInit() {
   FollowBetChanges(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(
-      {.lock = superLock.Get(), .button = superLockButton.Get(), .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
+      {.lock = superLock.Get(),
+       .button = superLockButton.Get(),
+       .sounds = {"th10035_", "jp_lock", "jp_unlock"},
+       .startsSilent = true},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
