@@ -58,6 +58,6 @@ void UIThemeAutoSpinEnter::OnListenEvent() {
   Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) { BtnStop->Show(event.IsStart); });
   Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
     constexpr Vec2 kAway{-1000, -720};
-    AnchorMoveTo(*node, event.Disappear ? kAway : Vec2{}, event.DisappearTime);
+    AnchorMoveTo(*node, event.Disappear ? kAway : Vec2{}, event.DisappearTime)->SetEase(event.Motion());
   });
 }

@@ -196,7 +196,8 @@ void UIBottomNormalNode::PreUpDateFreeTimes(int curTimes, int totalTimes) {
 void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
   constexpr int kMove = 1, kFade = 2;
   constexpr float kHiddenOffset = -550;
-  if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime);
+  if (event.Type == kMove)
+    AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime)->SetEase(event.Motion());
   if (event.Type != kFade) return;
   auto* const group = node->GetOrAdd<CanvasGroup>();
   FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);

@@ -379,7 +379,8 @@ class UITop_Normal : public AbstractView {
     constexpr int kMove = 1, kFade = 2;
     constexpr float kHiddenOffset = 300;
     if (event.Disappear) CloseMenus();
-    if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime);
+    if (event.Type == kMove)
+      AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime)->SetEase(event.Motion());
     if (event.Type != kFade) return;
     auto* const group = node->GetOrAdd<CanvasGroup>();
     FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);

@@ -114,7 +114,7 @@ void CellBoard::Show(const Grid& grid) {
 }
 
 void CellBoard::Release() {
-  held_->Set({});
+  held_->FadeAll();
   for (int x = 0; x < columns_; ++x)
     for (int y = 0; y < rows_; ++y) ShowWindow({x, y}, true);
 }

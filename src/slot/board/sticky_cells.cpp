@@ -1,5 +1,8 @@
 #include "slot/board/sticky_cells.h"
 
+#include "slot/machine/feature_dialog.h"
+#include "ui/panels/panel_transitions.h"
+
 StickyCells::StickyCells(SlotGame& board, UILineAnimType layer) : board_(&board), layer_(layer) {
   board.LineAnim()->Layer(layer).isKept = true;
 }
@@ -48,4 +51,11 @@ void StickyCells::Set(const std::map<Cell, int>& all) {
   for (const auto& [at, symbol] : std::map(held_))
     if (!all.contains(at)) Take(at);
   for (const auto& [at, symbol] : all) Put(at, symbol);
+}
+
+void StickyCells::FadeAll() {
+  if (IsScreenFree())
+    for (const auto& [at, symbol] : held_)
+      if (Node* const held = At(at)) FadeOver(*held);
+  Set({});
 }

@@ -12,6 +12,7 @@ class StickyCells {
   Node* Put(Cell at, int symbol, Cell size = {1, 1});
   void Take(Cell at);
   void Set(const std::map<Cell, int>& all);  // replaces all symbols
+  void FadeAll();                            // removes all symbols; they fade out, with their board if it is hidden now
   Node* At(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, layer_); }
   const std::map<Cell, int>& All() const { return held_; }
   Vec3 PlaceOf(Cell at) const;  // the cell's position at rest, even while its reel turns

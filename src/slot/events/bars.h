@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "api/slot_kinds.h"
+#include "engine/tween.h"
 #include "framework/command.h"
 
 class Node;
@@ -57,6 +58,8 @@ struct TopBottomMoveDisappearEvent {
   float DisappearTime = 0;
   int Type = 0;
   bool IsBottom = false, IsTop = false;
+
+  Ease Motion() const { return Disappear ? Ease::InQuad : Ease::OutQuad; }
 };
 // Moves both bars out of the screen, or back.
 inline TopBottomMoveDisappearEvent BothBars(bool away, float seconds = 0.3F) {

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "slot/config/local_cfg.h"
 #include "slot/config/machine_data.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace {
 
@@ -16,10 +17,15 @@ class DailyTip : public Component {
   Ref<MachineView> view;
   float seconds = 0;
 
+  void Close() {
+    FadeOut(*node);
+    node->DestroyLater();
+  }
+
  private:
   void OnFrame() override {
     seconds -= Time::Delta();
-    if (seconds <= 0 || !view || view->Board().InSpin) node->DestroyLater();
+    if (seconds <= 0 || !view || view->Board().InSpin) Close();
   }
 };
 
@@ -33,7 +39,7 @@ bool ShowDailyTip(MachineView& view, Node& tip, float seconds) {
   shown->SetPosition(tip.Position());
   auto* const itself = shown->Add<DailyTip>();
   itself->view = &view, itself->seconds = seconds;
-  shown->GetOrAdd<Button>()->Click([shown] { shown->DestroyLater(); });
+  shown->GetOrAdd<Button>()->Click([itself] { itself->Close(); });
   shown->SetActive(true);
   PunchScale(*shown, {0.2F, 0.2F, 0}, 0.5F, 3);
   return true;

@@ -154,7 +154,9 @@ class UICurtain : public AbstractView {
       coveredUntil += kPause;
       return void(After(kPause, [this, seconds] { Leave(seconds); }));
     }
-    if (Node* const wave = node->Find("Wave")) AnchorMoveTo(*wave, {Way(), 0}, seconds)->SetEase(Ease::InQuad);
+    // Without time to leave, the effect fades out.
+    Node* const wave = seconds > 0 ? node->Find("Wave") : nullptr;
+    if (wave) AnchorMoveTo(*wave, {Way(), 0}, seconds)->SetEase(Ease::InQuad);
     After(seconds, [this] { CloseSelf(); });
   }
 

@@ -27,7 +27,8 @@ void MachineDialog::PassBy(float seconds) {
 void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
   constexpr float kMinTime = 0.01F;
   if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kMinTime), goneAt = Time::RealNow() + seconds;
-  CloseUI(root, firstClosing_ + kind, std::move(then));
+  // Without time for an animation, the dialog fades out as other panels do.
+  CloseUI(seconds > 0 ? Ref<Animator>(root.Get()) : nullptr, firstClosing_ + kind, std::move(then));
 }
 
 void MachineDialog::Leave(DialogPace pace, int kind, std::function<Task<>()> before) {

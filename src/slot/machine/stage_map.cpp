@@ -3,6 +3,7 @@
 #include "engine/ui/screen.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -40,8 +41,9 @@ Tween* StageMap::SlideTo(float y) {
 
 void StageMap::HideSelf() {
   PlaySound(sounds_.closes);
+  if (pace.slides <= 0) return CloseSelf();  // fades out
   BackButton->Show(false);
-  SlideTo(node->Size().y)->OnComplete([this] { CloseSelf(); });
+  SlideTo(node->Size().y)->SetEase(Ease::InQuad)->OnComplete([this] { CloseSelf(); });
 }
 
 // --- Layout ---
@@ -134,6 +136,7 @@ Task<> StageMap::Advance(int step) {
   co_await WaitTimeAsync(pace.opens);
   if (step > 0) {
     co_await OpenStep(*mapItems[step - 1], step);
+    FadeOver(*mapItems[step - 1]);
     ShowSteps(step);
   }
   // The game goes on, though the map is still open.

@@ -37,7 +37,7 @@ class StageMap : public AbstractView {
   virtual float DrawnDown(int step);
 
   struct {
-    float slides = 0.3F;  // seconds in which the map slides in or out
+    float slides = 0.3F;  // seconds in which the map slides in or out; 0: it fades
     float pauseTime = 1;  // seconds until the figure jumps
     // Seconds from the figure's jump until the map scrolls, and from there until the new step opens.
     float scrolls = 0.2F, opens = 0.66F;

@@ -30,7 +30,7 @@ class StickyWilds {
   int Land(int reel);  // makes the wilds of a reel sticky, and returns their number
   void Raise(Cell at, int symbol);
   void Set(const std::map<Cell, StickyWild>& all);  // after re-entry: restores these wilds
-  void Clear() { Set({}); }
+  void Clear() { cells_.FadeAll(), all_.clear(); }
   void Replay(const std::string& motion);  // plays an animation on all held wilds
   Node* At(Cell at) const { return cells_.At(at); }
   const std::map<Cell, StickyWild>& All() const { return all_; }

@@ -5,6 +5,7 @@
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10001 {
 
@@ -89,6 +90,7 @@ Task<> UIMap_10001::OpenStep(Node& step, int number) {
   constexpr float kBoxOpenTime = 1.45F, kBuildingOpenTime = 0.9F, kContinueDelay = 2.8F;
   const float opens = isBox ? kBoxOpenTime : kBuildingOpenTime;
   co_await DelayManager::WaitTimeAsync(opens);
+  FadeOver(step);
   opening.Show(false);
   ShowStep(step, number, number);
   co_await DelayManager::WaitTimeAsync(kContinueDelay - opens);

@@ -14,6 +14,7 @@
 #include "themes/theme10002/skills.h"
 #include "themes/theme10002/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -191,7 +192,7 @@ class FreeSpins_10002 : public StickyWildSpins {
     ribbon->scale = {0.4F, 0.4F, 1};
     ScaleTo(*ribbon, 1, 0.3F)->SetEase(Ease::OutBack);
     co_await WaitTimeAsync(kShowTime);
-    ribbon->SetActive(false);
+    FadeOut(*ribbon);
   }
 
  private:

@@ -9,6 +9,7 @@
 #include "themes/theme10003/safes.h"
 #include "themes/theme10003/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -37,7 +38,7 @@ class UIPickSelectDialog_10003 : public MachineDialog {
     co_await WaitTimeAsync(kEntryTime);
     std::vector<Ref<Button>> all;
     for (Element<Button>& place : ButtonSelect) {
-      place->Show(true);
+      FadeIn(*place->node);
       PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrowTime, 1);
       all.push_back(place.Get());
     }

@@ -16,6 +16,7 @@
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 
@@ -51,10 +52,8 @@ class Match : public MachineState {
       co_await Win(*game->jpWin.front(), tiers.back());
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    board->SetActive(false);
-    matchMarks->SetActive(false);
-    superJackpots->SetActive(false);
-    jackpots->SetActive(true);
+    for (Node* const shown : {board.Get(), matchMarks.Get(), superJackpots.Get()}) ShowSoftly(*shown, false);
+    ShowSoftly(*jackpots, true);
     Theme().TheMeters().Show();
     View().ContinueTurn(now.isReEnter);
   }

@@ -19,6 +19,7 @@
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/post/post_effects.h"
 
 using enum E_FEATURE_GAME;
@@ -152,7 +153,7 @@ void Respins::Begin(bool isNew) {
 }
 
 void Respins::ShowState(const State& state, int left) {
-  for (int i = 0; i < kLevels; ++i) dragons[i]->SetActive(i == state.level);
+  for (int i = 0; i < kLevels; ++i) ShowSoftly(*dragons[i], i == state.level);
   spinsRemaining->SetActive(true);
   times->SetText(SpinsLeftWords(left));
 }

@@ -23,7 +23,7 @@ class UITheme_10008 : public MachineView {
   void ShakeWhileReelsTurn();  // shakes the board until EndShake
   void EndShake();
   void MoveBars(bool areHidden);  // slides both bars off the screen, or back
-  void FadeBars(bool areHidden, float seconds = 0, Bars which = Bars::Both);
+  void FadeBars(bool areHidden, float seconds = 0.25F, Bars which = Bars::Both);
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};

@@ -8,6 +8,7 @@
 #include "slot/machine/flights.h"
 #include "themes/theme10013/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10013 {
 
@@ -60,7 +61,7 @@ void Magic::Begin(SlotGame& board) {
 
 void Magic::Clear() {
   Cancel(seen_);
-  held_->Set({});
+  held_->FadeAll();
   mask->SetActive(false);
   HideFrames();
 }
@@ -138,9 +139,11 @@ Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
   co_await DelayManager::WaitTimeAsync(kFormTime);
+  FadeOut(*spot);
   spot->DestroyLater();
   Play("ice_huge");
   ShowLarge(game, board_->gameResult.GetSymbolValue(area.x, area.y));
+  if (Node* const large = held_->At({area.x, area.y})) FadeIn(*large);
 }
 
 // --- The large symbol ---

@@ -13,6 +13,7 @@
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -77,7 +78,7 @@ class BreakingSpins : public Spins {
       Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, cell->Position(), kIce);
       board.ContorlStaticSymbolDisplay(at.x, at.y, false);
       for (const UILineAnimType type : {UILineAnimType::Symbol, UILineAnimType::Kuang})
-        if (Node* const moving = layers.GetAnim(at.x, at.y, type)) moving->SetActive(false);
+        if (Node* const moving = layers.GetAnim(at.x, at.y, type)) FadeOut(*moving);
     }
     Theme().Lights().Light(step);
   }

@@ -117,9 +117,10 @@ void UITheme_10015::SpinSmallBoards() {
     CellBoard& cells = *small[std::size_t(i)];
     if (cells.Board().InSpin) continue;
     const std::map<Cell, int> coins = cells.Held().All();
-    cells.Release();
-    // The coins roll away with their reels.
-    for (const auto& [at, symbol] : coins) cells.Board().ReplaceSymbol(cells.Board().OnReel(at).x, 0, symbol);
+    for (const auto& [at, symbol] : coins) {  // the coins roll away with their reels
+      cells.Release(at);
+      cells.Board().ReplaceSymbol(cells.Board().OnReel(at).x, 0, symbol);
+    }
     cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = kColumnInterval, .late = kColumnInterval})
         .Detach();
   }

@@ -81,7 +81,7 @@ Task<> BaseSpins_10016::ShowMerged(Merge merge) {
     ScaleTo(*picture, 1, kGrowTime)->SetEase(Ease::OutBack);
   }
   co_await DelayManager::WaitTimeAsync(kShowTime);
-  merged_->Set({});
+  merged_->FadeAll();
 }
 
 }  // namespace

@@ -124,13 +124,14 @@ class UISocialWheel_10017 : public TableGamePanel {
     ShowSeats();
     for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(false);
     for (Node* const hidden : {banner.Get(), bubble.Get(), timesPlace.Get()}) hidden->SetActive(false);
-    ShowPage(false);
+    reelsPage->SetActive(false);
+    seatsPage->SetActive(true);
     WriteSpins();
   }
 
   void ShowPage(bool hasReels) {
-    reelsPage->SetActive(hasReels);
-    seatsPage->SetActive(!hasReels);
+    ShowSoftly(*reelsPage, hasReels);
+    ShowSoftly(*seatsPage, !hasReels);
   }
   void WriteSpins() { textSpins->SetText("SPIN " + std::to_string(spin_) + " OF " + std::to_string(announced_)); }
 

@@ -122,9 +122,9 @@ Task<> UITheme_10018::ShowTreasure(float longer) {
 
 void UITheme_10018::Slide(float down, float up, float seconds) {
   for (const auto& [part, home] : boardsHomes_)
-    AnchorMoveTo(*part, {home.x, home.y - down}, seconds)->SetEase(Ease::Linear);
+    AnchorMoveTo(*part, {home.x, home.y - down}, seconds)->SetEase(Ease::InOutSine);
   for (const auto& [part, home] : aboveHomes_)
-    AnchorMoveTo(*part, {home.x, home.y + up}, seconds)->SetEase(Ease::Linear);
+    AnchorMoveTo(*part, {home.x, home.y + up}, seconds)->SetEase(Ease::InOutSine);
 }
 
 void UITheme_10018::ShakePhone() {

@@ -8,6 +8,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace {
 
@@ -137,7 +138,7 @@ void HouseBoard::Show(const Grid& levels) {
 void HouseBoard::Darken(bool isDark) {
   constexpr float kTime = 0.8F, kDarkAlpha = 0.65F;
   if (!isDark) {
-    if (const Ref<Node> shade = std::exchange(shade_, nullptr)) shade->DestroyLater();
+    if (const Ref<Node> shade = std::exchange(shade_, nullptr)) FadeOut(*shade), shade->DestroyLater();
     return;
   }
   if (shade_) return;

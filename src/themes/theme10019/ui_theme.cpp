@@ -12,6 +12,7 @@
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10019/wheels.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -88,6 +89,7 @@ void WolfSymbol::OnShow(int value, SymbolType) {
 
 void UITheme_10019::DullSymbols(bool areDull) {
   if (std::exchange(areSymbolsDull_, areDull) == areDull) return;
+  FadeOver(*Board().node);
   for (WolfSymbol* const symbol : node->GetAllBelow<WolfSymbol>()) symbol->Dull(areDull);
 }
 

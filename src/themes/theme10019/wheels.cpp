@@ -83,7 +83,9 @@ void Wheels::Put(WheelNumber which, bool isInFront) {
   constexpr float kMoveTime = 0.6F, kSmallScale = 0.53F, kLargeScale = 0.84F;
   constexpr Vec2 kPlaces[] = {{-178, 172}, {178, 172}}, kMiddle{0, -4};
   Node& wheel = *wheels[which];
+  FadeOver(wheel);  // the dark stage is between the two places
   wheel.SetParent(isInFront ? stage->Find("Front") : room.Get());
+  FadeIn(wheel);
   AnchorMoveTo(wheel, isInFront ? kMiddle : kPlaces[which], kMoveTime);
   ScaleTo(wheel, isInFront ? kLargeScale : kSmallScale, kMoveTime);
   pointers[which]->SetActive(isInFront);

@@ -13,6 +13,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using namespace KnockOut;
 using DelayManager::WaitTimeAsync;
@@ -350,7 +351,7 @@ Task<> UISocial_10019::End() {
   winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
   winnerSum->SetText("");
   winnerWin->SetText(Coins::TransGoldValue(credit, kDigits));
-  winner->SetActive(true);
+  FadeIn(*winner);
   co_await WaitTimeAsync(kReadTime);
   Play("times_fly");
   const Node& highest = *times[times.Count() - 1]->node;

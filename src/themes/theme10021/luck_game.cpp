@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using namespace LuckMine;
 using DelayManager::WaitTimeAsync;
@@ -301,9 +302,9 @@ Task<> UISocial_10021::PlayLuckySpins() {
   Play("social_lucky_reward");
   luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : name + "'S LUCK");
   Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRollTime);
-  lucky->SetActive(true);
+  FadeIn(*lucky);
   co_await WaitTimeAsync(kShowTime);
-  lucky->SetActive(false);
+  FadeOut(*lucky);
 }
 
 // Closes all cells that have been hit. The next lucky spin can't land on them.
@@ -326,7 +327,7 @@ Task<> UISocial_10021::DrawLucky() {
   Play("social_winners_eject");
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
-  lucky->SetActive(true);
+  FadeIn(*lucky);
   co_await WaitTimeAsync(kEntryTime);
   Play("social_lucky_spin");
   float pause = kFirstInterval;
@@ -342,7 +343,7 @@ Task<> UISocial_10021::DrawLucky() {
   luckyName->SetText(IsOwn(owner) ? "YOU ARE LUCKY!" : *owner.nickName + " IS LUCKY!");
   PunchScale(*luckyHead->node, {0.3F, 0.3F, 0}, kShowTime / 2, 2);
   co_await WaitTimeAsync(kShowTime);
-  lucky->SetActive(false);
+  FadeOut(*lucky);
 }
 
 // --- The end ---

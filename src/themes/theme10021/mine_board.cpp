@@ -13,6 +13,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10021/define.h"
+#include "ui/panels/panel_transitions.h"
 
 using namespace LuckMine;
 
@@ -143,8 +144,8 @@ void MineBoard::ScrollTo(int floor, float seconds) {
 void MineBoard::ShowOpen(const Mine& mine, bool isLucky) {
   for (int cell = 0; cell < kCells; ++cell) {
     const Node& front = *fronts_[std::size_t(cell)];
-    front.Find("Rock")->SetActive(!mine.IsInPlay(cell, isLucky));
-    front.Find("Hit")->SetActive(!isLucky && mine.isHit[std::size_t(cell)] && FloorOf(cell) >= mine.floor);
+    ShowSoftly(*front.Find("Rock"), !mine.IsInPlay(cell, isLucky));
+    ShowSoftly(*front.Find("Hit"), !isLucky && mine.isHit[std::size_t(cell)] && FloorOf(cell) >= mine.floor);
   }
 }
 

@@ -63,7 +63,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   sound.DealMusic_EnterBonusGame("th10021_wheel_bg");
   Play("WheelBonus");
   Play("wheel_appear");
-  node->SetActive(true);
+  FadeIn(*node);
   root->anchoredPosition.x = kOutsidePlace;
   AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kEntryTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kEntryTime + kReadyTime);

@@ -126,8 +126,16 @@ void FadeIn(Node& part, float seconds) {
 }
 
 void FadeOut(Node& part, float seconds) {
-  if (part.Active()) FadeAway(part, seconds);
+  FadeOver(part, seconds);
   part.SetActive(false);
+}
+
+void ShowSoftly(Node& part, bool shown) {
+  if (part.ActiveSelf() != shown) shown ? FadeIn(part) : FadeOut(part);
+}
+
+void FadeOver(Node& part, float seconds) {
+  if (part.Active()) FadeAway(part, seconds);
 }
 
 void ShowFor(Node& tip, float seconds) {

@@ -18,6 +18,9 @@ void StandWhole(Node& panel);
 void FadeIn(Node& part, float seconds = 0.2F);
 void Unfold(Node& list);  // opens a list by letting it grow from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
+void ShowSoftly(Node& part, bool shown);  // fades in or out, unless the part is already shown or hidden
+// Call this before the look of a part changes: a picture of the old look fades out over the new one.
+void FadeOver(Node& part, float seconds = 0.25F);
 void ShowFor(Node& tip, float seconds);  // shows a tip for some seconds; a second call starts the time again
 
 // Part of every panel. A panel that closes disappears at once, and a picture of the panel fades out.
