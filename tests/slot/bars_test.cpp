@@ -15,6 +15,7 @@
 #include "api/plat_config.h"
 #include "api/product_model.h"
 #include "api/rank.h"
+#include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/spin_finish.h"
 #include "api/storage.h"
@@ -268,7 +269,9 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
   Enter();
   const auto colour = [this] { return game.Find("UITop_Normal/Process").Get<Image>()->color; };
   const Color usual = colour();
-  Model<IProductModel>()->AddPropExpireInfos({PlatEvent::ExpireProp{.propID = kDouble, .subPropID = 1, .totalNum = 1}});
+  const auto end = std::int32_t(System<IServerClock>()->GetServerTime() + 60);
+  Model<IProductModel>()->AddPropExpireInfos(
+      {PlatEvent::ExpireProp{.propID = kDouble, .subPropID = 1, .expireTime = end, .totalNum = 1}});
   EXPECT_NE(colour(), usual);
   Model<IProductModel>()->RemovePropExpireInfo(kDouble, 1);
   GameApp::Interface().SendEvent(UpdateDoubleEvent{});
