@@ -185,8 +185,12 @@ Task<> Respins::TurnUp(const Grid& board) {
 Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
   constexpr float kFirstTurnTime = 0.86F, kColumnInterval = 0.1F, kShowTime = 0.5F, kNewSymbolPause = 0.4F;
   ShowSpins(before.after.left - 1, before.after.total);
-  for (const auto& [at, symbol] : std::map(cells->Held().All()))
-    if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
+  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
+    if (IsCount(symbol - 1))
+      cells->Held().Put(at, symbol - 1);
+    else if (Node* const last = IsCount(symbol) ? HeldAt(at) : nullptr)  // becomes a jackpot after this spin
+      last->FindDeep("Amount")->Get<Text>()->SetText("0");
+  }
   const Grid board = BoardOf(spin.landed);
   Grid landing = board;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) landing[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
