@@ -195,9 +195,10 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises) RaiseMultiplier().Detach();
     View().ShowLines();
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
+    const bool winsMore = turnsWheel || (hasWild && hasCoins);
+    largeRolls = isOver && winsMore ? rolls : 0;  // no celebration comes before the further wins
     co_await ShowWin(now);
-    if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      SendCommand<BottomRollingCommand>(0.6F);  // the total rises for 0.6 seconds
+    if (!isOver || winsMore) {
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }
@@ -244,7 +245,7 @@ class BaseSpins_10025 : public BaseSpins {
 
   // Multiplies the coins by the wild's multiplier. Also collects the coins, unless they start a respin.
   Task<> GatherByWild() {
-    constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F, kRollTime = 0.6F;
+    constexpr float kPlayTime = 0.5F, kLightTime = 0.4F, kSumDelay = 0.35F;
     SlotGame& board = View().Board();
     const int times = Times();
     if (times > 1) {
@@ -270,9 +271,8 @@ class BaseSpins_10025 : public BaseSpins {
                                  .joins = [this, sum](std::int64_t coins) {
                                    *sum += coins;
                                    textGathered->SetText(Coins::TransSymbolValue(*sum, 12));
-                                   TurnTotal::AddPart(coins, false);
                                  }});
-    SendCommand<BottomRollingCommand>(kRollTime);
+    TurnTotal::AddPart(*sum);
   }
 };
 
