@@ -39,6 +39,7 @@ class LinkBonus : public MachineState {
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
   int BurningColumn() const;  // the column whose fire coin started the bonus; -1: unknown
   Task<> Begin(StepContext now);
+  void PlayMusic();
   Task<> Announce();
   Task<> BringCoins();
   Task<> CloseLocks();
@@ -94,8 +95,8 @@ Task<> LinkBonus::Enter(StepContext now) {
   if (!boards_.empty()) {
     co_await Begin(now);
     // Locks cover the upper rows. Removes the locks for which there are already enough coins.
-    ShowLocks(false);
-    Turn();
+    co_await Landed(shown_);
+    if (now.isReEnter) PlayMusic();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
                         [this](int shown) { return Landed(shown); });
     co_await Count();
@@ -115,6 +116,7 @@ Task<> LinkBonus::Enter(StepContext now) {
 }
 
 Task<> LinkBonus::Begin(StepContext now) {
+  constexpr float kStartDelay = 1;
   if (!now.isReEnter) co_await Announce();
   View().ShowBoard(LinkBoard);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -136,21 +138,17 @@ Task<> LinkBonus::Begin(StepContext now) {
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
   co_await SlotGame::AfterEntryPopUps();  // after re-entry, waits until the loading screen has closed
-  const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  // Seconds until the first respin: `kReturnTime` after a re-entry, else `kStartDelay`.
-  constexpr float kReturnTime = 1, kStartDelay = 2;
-  if (now.isReEnter) {
-    co_await WaitTimeAsync(kReturnTime);
-    co_return playMusic();
-  }
+  if (now.isReEnter) co_return;
   co_await BringCoins();
   Theme().Play("press_pop");
   buttonStart->Show(true);
-  playMusic();
+  PlayMusic();
   co_await AwaitTap({buttonStart.Get()}, {}, Theme().AutoStartDelay());
   buttonStart->Show(false);
   co_await WaitTimeAsync(kStartDelay);
 }
+
+void LinkBonus::PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); }
 
 // Announces the bonus. The coins that have won the bonus pulse.
 Task<> LinkBonus::Announce() {
@@ -170,7 +168,6 @@ Task<> LinkBonus::Announce() {
 
 // Shows the coins one by one. The reels between them appear after the last coin.
 Task<> LinkBonus::BringCoins() {
-  constexpr float kShowTime = 0.5F;
   const std::map<Cell, int> all = cells->Held().All();
   for (int i = 0; i < kColumns * kRows; ++i) cells->HideBelow({i / kRows, i % kRows});
   for (const auto& [at, symbol] : all)
@@ -180,7 +177,7 @@ Task<> LinkBonus::BringCoins() {
   co_await AfterTransition();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) co_await Theme().ShowFirstCoin(*held);
-  co_await SkippableWait(kShowTime);
+  co_await SkippableWait(Theme().ReelsDelay());
   for (int i = 0; i < kColumns * kRows; ++i)
     if (const Cell at{i / kRows, i % kRows}; !all.contains(at)) cells->ShowBelow(at);
   co_await Theme().OnCoinsShown();

@@ -64,6 +64,7 @@ class LinkView : public MachineView {
   virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }
   // Shows one of the coins with which the bonus begins.
   virtual Task<> ShowFirstCoin(Node& held);
+  virtual float ReelsDelay() const { return 0.5F; }  // seconds from the last of these coins to the reels between them
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START

@@ -136,7 +136,6 @@ Task<> UITheme_10050::ShowFirstCoin(Node& held) {
 
 Task<> UITheme_10050::OnCoinsShown() {
   constexpr float kShowTime = 1;
-  co_await WaitTimeAsync(kShowTime);
   Play("fire_line");
   co_await WaitTimeAsync(kShowTime);
   top->SetActive(false);

@@ -26,6 +26,7 @@ class UITheme_10050 : public LinkView {
   Task<> FlyColumnToWheel(int column) override;
   Task<> FlyColumnToBonus(int column) override;
   Task<> ShowFirstCoin(Node& held) override;
+  float ReelsDelay() const override { return 1.5F; }
   Task<> OnCoinsShown() override;
   void OnRespinStart() override { Play("respin_start"); }
   float AutoStartDelay() const override { return 5; }
