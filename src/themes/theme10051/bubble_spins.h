@@ -25,7 +25,9 @@ class BubbleSpins : public Spins {
   // Lets the contents of the bubbles fly to the frogs or to the jackpots.
   virtual Task<> Feed() = 0;
 
-  std::string ReelSound(int) override { return "th10051_reel_stop"; }
+  std::string ReelSound(int reel) override {
+    return this->View().WasQuickStopped() && !this->IsLast(reel) ? kSilent : "th10051_reel_stop";
+  }
   Task<> BeforeWin(StepContext now) override {
     constexpr float kBurstTime = 0.233F, kShowTime = 0.767F;
     SlotGame& board = this->View().Board();

@@ -101,7 +101,10 @@ void UITheme_10051::OnBoardShown(int board) {
     return frogs->Show(Fed::Now());
   }
   ShowSinging(Singers(), true);
-  smallWheel->ShowFree(OwnMessage<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->wheelConfig);
+  // If the wheel is yet to turn, the small wheel still shows what can be won there.
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  smallWheel->ShowFree(slot->HasBonusGame ? OwnMessage<Slot2::TZevezoDavuderBonusGame>(slot->BonusGame)->wheelConfig
+                                          : OwnMessage<Slot2::TZevezoDavuderFreeGame>(slot->FreeGame)->wheelConfig);
 }
 
 Task<std::vector<int>> UITheme_10051::FlyTreats() {
@@ -128,13 +131,14 @@ void UITheme_10051::PreviewEffect() {
 }
 
 Task<> UITheme_10051::BigWinEffect() {
-  constexpr float kPauseAfterFreeGames = 1.5F;
+  constexpr float kPauseAfterFreeGames = 1.5F, kShowTime = 5;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   Play("r3");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await ShowEffectFor(*bigWinEffect, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  StartRoutine(ShowEffectFor(*bigWinEffect, kShowTime));
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 void UITheme_10051::Welcome() { Play("r7"); }
