@@ -166,7 +166,9 @@ Task<> FreeSpins_10052::Close(StepContext now) {
   Play("settlement_transition");
   TurnTotal::AddRemaining(true, kRollTime);
   FadeIn(*Theme().bigPrize);
+  const Ref<Tween> shake = ShakePosition(*View().node, kRollTime, {10, 10, 0});
   co_await SkippableWait(kRollTime);
+  if (shake) shake->Complete();
   isLastEffect_ = false;
   SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");

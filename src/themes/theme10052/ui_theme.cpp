@@ -210,7 +210,7 @@ Task<> UITheme_10052::BigWinEffect() {
   Play("Congratulations");
   Play("gold");
   sound.DealMusic_MuteLoopMusic();
-  ShakePosition(*node, 1, {10, 10, 0});
+  ShakePosition(*node, kShowTime, {10, 10, 0});
   co_await ShowEffectFor(*bigPrize, kShowTime);
   sound.StopSound("th10052_gold");
   sound.DealMusic_OutMuteLoopMusic();
