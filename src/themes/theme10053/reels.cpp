@@ -47,10 +47,6 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Symbols with a landing sound:
-  // - Ticket: the scatter
-  // - Stays: marks its cell until the free games are over
-  enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kReactDelay = 0.05F;
     const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kReactDelay) : std::nullopt;
@@ -62,30 +58,26 @@ class TrainSpins : public Spins {
         {.counts = [](int symbol) { return symbol == kStaySymbol; }, .reels = 0}};
     return Anticipate(reels, rules);
   }
+  // Each kind of special symbol has its own sound. After STOP, the last reel plays the sounds of all reels.
   void ReelLands(int reel, bool isQuickStop) override {
-    ticket_ = "th10053_scatter" + std::to_string(isQuickStop ? 5 : reel + 1);
     Spins::ReelLands(reel, isQuickStop);
-    if (isQuickStop) return;
-    for (const Heard kind : KindsOn(reel) | std::views::drop(1)) SlotSound::Instance().PlaySound(LandingSound(kind));
+    if (isQuickStop && !this->IsLast(reel)) return;
+    const std::pair<bool (*)(int), std::string> sounds[] = {
+        {[](int symbol) { return symbol == kTrain; }, "scatter_train"},
+        {[](int symbol) { return symbol == kScatter; }, "scatter" + std::to_string(reel + 1)},
+        {[](int symbol) { return IsCoin(symbol); }, "land"},  // a train also counts as a coin
+        {[](int symbol) { return symbol == kStaySymbol; }, "scatter_fireworks"}};
+    const std::size_t first = isQuickStop ? 0 : std::size_t(reel);
+    const auto landed =
+        std::span(this->View().Board().gameResult.FinalValues).subspan(first, std::size_t(reel) + 1 - first);
+    bool isPlain = true;
+    for (const auto& [counts, sound] : sounds)
+      if (std::ranges::any_of(landed, [&](const auto& symbols) { return std::ranges::any_of(symbols, counts); }))
+        Play(sound), isPlain = false;
+    if (isPlain) SlotSound::Instance().PlaySound(kReelSound);
   }
-  // Returns the kinds of symbols on a reel that have a landing sound. A train also counts as a coin.
-  std::vector<Heard> KindsOn(int reel) const {
-    constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
-                                        [](int symbol) { return symbol == kScatter; }, IsCoin,
-                                        [](int symbol) { return symbol == kStaySymbol; }};
-    std::vector<Heard> kinds;
-    for (const Heard kind : {Train, Ticket, Coins, Stays})
-      if (std::ranges::any_of(this->View().Board().gameResult.FinalValues.at(std::size_t(reel)), kCounts[kind]))
-        kinds.push_back(kind);
-    return kinds;
-  }
-  std::string LandingSound(int rule) override {
-    return rule == Train    ? "th10053_scatter_train"
-           : rule == Ticket ? ticket_
-           : rule == Coins  ? "th10053_land"
-                            : "th10053_scatter_fireworks";
-  }
-  std::string ReelSound(int) override { return kReelSound; }
+  std::string LandingSound(int) override { return kSilent; }  // see ReelLands
+  std::string ReelSound(int) override { return kSilent; }
   std::string AnticipationSound(int) override { return "th10053_round_s"; }
 
   void SpinStart() override {
@@ -116,7 +108,6 @@ class TrainSpins : public Spins {
   }
 
  private:
-  std::string ticket_;
   std::optional<MergedWilds> tall_;
 };
 
@@ -139,7 +130,6 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   FreeSpins_10053() {
     presentation = {.dialog = "UIFGDialog_10053",
                     .music = "freegame_bgm",
-                    .begin = {"freegame_star"},
                     .more = {"freegame_add"},
                     .end = {"respin_result", "congratulation"},
                     .inputDelay = 0.617F,
@@ -163,7 +153,8 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   Grid Symbols() const;
 
   Task<> Open(StepContext now) override {
-    Play(SlotModel().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
+    presentation.begin = {"freegame_star",
+                          SlotModel().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED"};
     return TrainSpins::Open(now);
   }
   Task<> Enter(StepContext now) override;
