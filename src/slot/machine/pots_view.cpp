@@ -72,10 +72,9 @@ void PotsView::End(const Fanfare& fanfare) const {
 }
 
 Task<> PotsView::BigWinEffect() {
-  constexpr float kShakeTime = 1;
   const Fanfare fanfare = BigWin();
   Begin(fanfare);
-  ShakePosition(*node, kShakeTime, {10, 10, 0});
+  ShakePosition(*node, fanfare.seconds, {10, 10, 0});
   co_await ShowEffectFor(*bigPrize, fanfare.seconds);
   End(fanfare);
 }
