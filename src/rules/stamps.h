@@ -34,16 +34,17 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   return all;
 }
 
-// Each row is a stamp. Returns how many copies of each stamp are needed to have at least `stars` stars together.
+// Each row is a stamp, of which the player gives away `given` copies. Raises these numbers, from the first row on,
+// until the given copies have at least `stars` stars together.
 template <class Row>
-std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
-  std::vector<int> given;
-  for (const Row& row : rows) {
+void Cover(int stars, std::vector<Row>& rows) {
+  for (const Row& row : rows) stars -= row.given * row.stars;
+  for (Row& row : rows) {
     const int needed = row.stars > 0 && stars > 0 ? (stars + row.stars - 1) / row.stars : 0;
-    given.push_back(std::min(needed, row.copies));
-    stars -= given.back() * row.stars;
+    const int more = std::min(needed, row.copies - row.given);
+    row.given += more;
+    stars -= more * row.stars;
   }
-  return given;
 }
 
 // How far a progress bar is filled, from 0 to 1. The goals are at equal distances on the bar.

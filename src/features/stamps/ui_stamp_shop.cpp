@@ -180,9 +180,12 @@ class UIStampExChangeDialog : public SystemView {
     for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].node->SetSiblingIndex(int(i));
     SelectAll(true);
   }
+  // `all`: keeps the player's choice, and adds the stars that are still missing. Otherwise, selects nothing.
   void SelectAll(bool all) {
-    const std::vector<int> given = StampRules::ToCover(all ? Needed() : 0, rows_);
-    for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].given = given[i];
+    if (all)
+      StampRules::Cover(Needed(), rows_);
+    else
+      for (Row& row : rows_) row.given = 0;
     ShowAll();
   }
   void Change(std::size_t made, int by) {

@@ -37,17 +37,23 @@ TEST(StampRules, CountSpinsOfTheShinySlot) {
 
 TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
   struct Row {
-    int stars, copies;
+    int stars, copies, given = 0;
   };
-  const struct {
+  struct Case {
     int stars;
     std::vector<Row> rows;
     std::vector<int> given;
-  } cases[] = {{10, {{3, 1}, {3, 1}, {5, 1}}, {1, 1, 1}},
-               {10, {{4, 4}}, {3}},
-               {4, {{1, 2}, {2, 5}, {3, 5}}, {2, 1, 0}},
-               {0, {{1, 2}}, {0}}};
-  for (const auto& c : cases) EXPECT_EQ(StampRules::ToCover(c.stars, c.rows), c.given) << c.stars;
+  };
+  for (Case c : {Case{10, {{3, 1}, {3, 1}, {5, 1}}, {1, 1, 1}},
+                 {10, {{4, 4}}, {3}},
+                 {4, {{1, 2}, {2, 5}, {3, 5}}, {2, 1, 0}},
+                 {0, {{1, 2}}, {0}},
+                 {10, {{3, 5}, {4, 2, 2}}, {1, 2}}}) {  // the player has chosen both copies of the second stamp
+    StampRules::Cover(c.stars, c.rows);
+    std::vector<int> given;
+    for (const Row& row : c.rows) given.push_back(row.given);
+    EXPECT_EQ(given, c.given) << c.stars;
+  }
   constexpr int kGoals[] = {5, 10, 20, 40};
   EXPECT_FLOAT_EQ(StampRules::PartOf(15, kGoals), 0.625F);
   EXPECT_FLOAT_EQ(StampRules::PartOf(40, kGoals), 1);
