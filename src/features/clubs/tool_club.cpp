@@ -17,6 +17,13 @@ void ToolClub::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
 }
 
+void ToolClub::ChangeState(bool locked) {
+  constexpr float kLockedAlpha = 0.55F;
+  ThemeToolItem::ChangeState(locked);
+  for (Node* const part : {spVip->node, lVipAdd->node})
+    part->GetOrAdd<CanvasGroup>()->alpha = locked ? kLockedAlpha : 1;
+}
+
 // Besides the usual animation, shows a tip about the points that a spin has brought.
 void ToolClub::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);

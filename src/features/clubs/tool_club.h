@@ -5,6 +5,7 @@
 // The club's button beside the reels, with the points multiplier of the player's VIP tier.
 class ToolClub : public ThemeToolItem {
   void InitUI() override;
+  void ChangeState(bool locked) override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
 
   Element<Image> spVip{*this, "spVip"};

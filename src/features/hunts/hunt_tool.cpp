@@ -143,43 +143,51 @@ void HuntTool::CycleTips() {
 
 void HuntTool::ShowPoints(const std::string& text) { points->SetText(text); }
 void HuntTool::ShowPoints(int all, int needed) {
-  ShowPoints(Tagged("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed)));
+  ShowPoints(Tagged("<color=#FFEA00>" + std::to_string(all) + "/</color>" + std::to_string(needed)));
 }
 
 Task<> HuntTool::FlyPoints(std::vector<int> parts) {
-  constexpr double kPauseBeforeMove = 1;
-  for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], int(i)));
-  co_await Seconds(kPauseBeforeMove);
+  constexpr double kPauseOfWorldHunt = 1, kPauseOfExtraBet = 0.9;
+  const int all = std::accumulate(parts.begin(), parts.end(), 0);
+  for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], int(i), all));
+  co_await Seconds(hunt_ == Hunt::WorldHunt ? kPauseOfWorldHunt : kPauseOfExtraBet);
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
 // Lets some of the won points fly to the hunt's button, from a random place on the reels.
-Task<> HuntTool::FlyPoint(int amount, int order) {
+Task<> HuntTool::FlyPoint(int amount, int order, int all) {
   constexpr float kGrownScale = 1.2F, kLandingScale = 0.8F, kMargin = 0.1F;
   constexpr float kGrowTime = 0.225F, kSettleTime = 0.1F, kPause = 1.3F, kFlightTime = 0.35F, kCountTime = 0.23F,
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   // In the world hunt, each label with points has a sound. In the extra bet, only the first label has one.
-  const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;
+  const bool isExtraBet = hunt_ == Hunt::ThreeDExtraBet, isHeard = order == 0 || !isExtraBet;
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;
   if (!label) co_return UpdatePoint();
   const Rect reels = area->WorldRect();
   label->SetPosition({reels.x + reels.width * Random::Float(kMargin, 1 - kMargin),
                       reels.y + reels.height * Random::Float(kMargin, 1 - kMargin), 0});
-  if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
+  const auto write = [&label](int points) {
+    if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(points));
+  };
+  write(amount);
   Sequence(*label)->Append(ScaleTo(*label, kGrownScale, kGrowTime))->Append(ScaleTo(*label, 1, kSettleTime));
   if (isHeard) sound->PlaySound(look_.appearSound);
   co_await Seconds(kPause);
+  if (isExtraBet && isHeard) sound->PlaySound(look_.appearSound);
   sound->PlaySound(look_.flightSound);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
     ScaleTo(*label, kLandingScale, kFlightTime);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlightTime)->SetEase(Ease::InQuad)->Finished();
   }
-  if (isHeard) sound->PlaySound(look_.landingSound);
+  // In the extra bet, the parts meet at the button, where they show their sum.
+  if (isExtraBet && label) write(all);
+  if (!isExtraBet) sound->PlaySound(look_.landingSound);
   co_await Seconds(kCountTime);
+  if (isExtraBet && isHeard) sound->PlaySound(look_.landingSound);
   UpdatePoint();
   if (!label) co_return;
   co_await FadeTo(*label, 0, kBurstTime)->Finished();

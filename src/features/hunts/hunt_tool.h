@@ -37,7 +37,8 @@ class HuntTool : public ThemeToolItem {
   void CycleTips();
   void ShowBetTip();
   Task<> FlyPoints(std::vector<int> parts);
-  Task<> FlyPoint(int amount, int order);
+  // `order`: number of the label with these points, from 0; `all`: points of all labels together
+  Task<> FlyPoint(int amount, int order, int all);
 
   Element<Text> points{*this, "nDi/Points"};
   Element<Node> nDi{*this, "nDi"}, timeNode{*this, "nDi/timeNode"};

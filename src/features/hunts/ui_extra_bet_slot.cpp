@@ -291,9 +291,9 @@ class UIThreeDExtraBetSlot : public SystemView {
   void ShowPrize(int panel) {
     const Ref<UIPanel> prize =
         LayerManager::OpenPanel(panel, ExtraBetPrizeData{.line = result_->lineID, .win = result_->totalWin});
-    if (!prize) return CloseSelf();
+    if (!prize) return CloseButton();
     prize->OnClosed([self = Ref(this)] {
-      if (self) self->CloseSelf();
+      if (self) self->CloseButton();
     });
   }
 };

@@ -3,6 +3,7 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
+#include "api/remote_config.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -117,8 +118,15 @@ class UIWorldHuntMain : public PopBackView {
         [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); }, true);
   }
   void OnOpen() override {
+    DownloadMachine();
     ShowAward();
     if (Data<UIWorldHuntMainData>()->bEnterOpen && !nFullMask->ActiveSelf()) OpenCards();
+  }
+  // Downloads the machine of the free games already now, so that a player who wins them doesn't have to wait.
+  void DownloadMachine() {
+    const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
+    if (!GetModel<IQHModel>()->GetShowTS() && GetSystem<IXZSystem>()->CheckXZByType(machine))
+      GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
   }
   // Offers free games that were won, but not started.
   void ShowAward() { nFullMask->SetActive(GetModel<IWorldHuntModel>()->HasAward()); }
@@ -181,10 +189,8 @@ class UIWorldHuntMain : public PopBackView {
 
   // Hides the close button while the player is guided to the free games.
   void HideCloseButton(bool isLed) { BtnClose->Show(!isLed); }
-  // Celebrates a complete set of cards (a book). The prize is free games, whose machine is downloaded now.
+  // Celebrates a complete set of cards (a book). The prize is free games.
   void ShowFullBook(int book) {
-    const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
-    if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
     HideCloseButton(true);
     full_ = book;
     SetPage(book);

@@ -229,7 +229,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   sounds.Expect({"worldhunt_collection", "worldhunt_hit", "extra3D_collect", "extra3D_fly", "extra3D_hit"});
   OpenTools(game);
   game.Wait(0.5);
-  const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
+  const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "/</color>100"; };
   EXPECT_GT(Progress().treaPoint, 0);
   EXPECT_EQ(game.Text("ToolWorldHunt/Points"), std::to_string(*Progress().treaPoint));
   EXPECT_EQ(game.Text("ToolThreeDExtraBet/Points"), points(Fortune().pt));
