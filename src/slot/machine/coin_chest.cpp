@@ -74,7 +74,7 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announcesJackpots) Play(look_.fly);
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
-    co_await ShowJackpot(prize.jackpot);
+    co_await ShowJackpot(prize.jackpot, {.singleTime = look_.singleTime});
     // If the player has pressed STOP before the dialog, the flights after the dialog are skipped, too.
     if (isQuickStop) MachineState::SkipStep();
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);

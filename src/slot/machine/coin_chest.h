@@ -23,6 +23,7 @@ class CoinChest : public AbstractMonoController {
     float flightTime = 0.7F, flyInterval = 0.7F;
     std::function<Task<>(int jackpot)> announce;  // an animation before a jackpot's dialog; may be empty
     float seen = 0;                               // seconds after a jackpot's dialog, before its coin flies
+    float singleTime = 0;                         // as in JackpotLook
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;
     bool pulses = false;       // coins on the board pulse until they are paid

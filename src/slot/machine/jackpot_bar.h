@@ -96,6 +96,8 @@ struct JackpotLook {
   float countTime = 2;       // seconds in which the dialog counts up the amount
   // For a jackpot that is paid several times. True: the dialog counts up the sum; false: first a single jackpot.
   bool countsWhole = false;
+  // Seconds for which the dialog shows a single jackpot, before it counts up the sum; 0: it counts up the single one.
+  float singleTime = 0;
   std::string buttonSound = {};  // empty: the common one
 };
 // Shows a won jackpot, until the player has collected it.

@@ -52,7 +52,11 @@ class UIJackpotDialog : public MachineDialog {
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     isWhole_ = times == 1 || data->look.countsWhole;
-    CountUp(Reward, isWhole_ ? *data->won->jpWin : data->won->jpWin / times, data->look.countTime);
+    const std::int64_t first = isWhole_ ? *data->won->jpWin : data->won->jpWin / times;
+    if (!isWhole_ && data->look.singleTime > 0)
+      Reward->SetText(Coins::TransGoldValue(first, 12));
+    else
+      CountUp(Reward, first, data->look.countTime);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
     ButtonCollect->Show(pace_.inputDelay <= 0);
@@ -67,8 +71,19 @@ class UIJackpotDialog : public MachineDialog {
     constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
     if (Node* const text = node->FindDeep("TimesText")) text->Get<Text>()->SetText("X" + std::to_string(times));
     if (isWhole_) return ShowTimes();
+    if (const float single = Data<UIJackpotDialogData>()->look.singleTime; single > 0) {
+      pace_.inputDelay = std::max(pace_.inputDelay, single);
+      ShowTimes();
+      After(single, [this] { CountSum(); });
+      return;
+    }
     After(kTimesAt, [this] { ShowTimes(); });
     After(kWholeAt, [this] { ShowWhole(); });
+  }
+  void CountSum() {
+    const auto data = Data<UIJackpotDialogData>();
+    isWhole_ = true;
+    CountUp(Reward, data->won->jpWin, data->look.countTime);
   }
   void ShowTimes() {
     Node* const badge = node->FindDeep("Times");

@@ -183,6 +183,7 @@ void KeepersBonus::Begin(bool isNew) {
                 .flightTime = 0.45F,
                 .flyInterval = 0.05F,
                 .announce = [this](int jackpot) { return Theme().Jackpots().HighlightJackpot(jackpot, kShineTime); },
+                .singleTime = 1,
                 .skipsJackpots = true,
                 .pulses = true,
                 .startsEmpty = true});
