@@ -181,7 +181,8 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
 
 void FurtherBoards::Light(SlotGame& board, int reel) {
   light_->Hide();
-  if (reel < 0) return SlotSound::Instance().StopSound("th10035_freegame_round");
+  SlotSound::Instance().StopSound("th10035_freegame_round");
+  if (reel < 0) return;
   light_->Show(board, reel);
   Theme10035::Play("freegame_round");
 }
