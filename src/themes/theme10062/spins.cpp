@@ -76,16 +76,28 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own landing sound. Two reels have a special one while free games are still possible.
-  std::string ReelSound(int reel) override {
+  // Returns the number of scatters on all reels to the left.
+  std::ptrdiff_t ScattersBefore(int reel) const {
     const Grid& reels = View().Board().gameResult.FinalValues;
-    std::ptrdiff_t before = 0;
-    for (int x = 0; x < reel; ++x) before += std::ranges::count(reels.at(std::size_t(x)), kScatter);
-    if (reel == 2 && before == 1) return "th10062_s02_stop";
-    return reel == 4 && before == 2 ? "th10062_s03_stop2" : "th10062_reel_stop" + std::to_string(reel + 1);
+    std::ptrdiff_t scatters = 0;
+    for (const std::vector<int>& column : reels | std::views::take(reel))
+      scatters += std::ranges::count(column, kScatter);
+    return scatters;
   }
+  // Each reel has its own landing sound, also after STOP. Two reels have a special one while free games are still
+  // possible.
+  void ReelLands(int reel, bool isQuickStop) override {
+    LabSpins::ReelLands(reel, isQuickStop);
+    const std::ptrdiff_t before = ScattersBefore(reel);
+    Play(reel == 2 && before == 1   ? "s02_stop"
+         : reel == 4 && before == 2 ? "s03_stop2"
+                                    : "reel_stop" + std::to_string(reel + 1));
+  }
+  std::string ReelSound(int) override { return kSilent; }  // `ReelLands` has these sounds
   void Landed(Cell at, int symbol) override {
-    LabSpins::Landed(at, symbol);
+    constexpr int kLastReel = 4;
+    // The last scatter moves only if it wins the free games.
+    if (symbol != kScatter || at.x < kLastReel || ScattersBefore(at.x) == 2) LabSpins::Landed(at, symbol);
     if (symbol != kPower || raised_) return;
     raised_ = std::make_shared<Promised<bool>>(*this);
     StartRoutine(Raise(at, raised_));
@@ -118,15 +130,16 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     if (now.isReEnter) co_return;
     if (const auto raised = raised_; raised && Theme().CanTakePrizes()) co_await *raised;
     co_await Theme().TakePrizes();
-    if (SlotModel().HasFreeGame && !Theme().meter->IsLocked()) {
-      constexpr float kShowTime = 1;
+    if (!SlotModel().HasFreeGame) co_return;
+    constexpr float kShowTime = 1;
+    if (!Theme().meter->IsLocked()) {
       const bool isFull = OwnMessage<Slot2::TRererudEzaveMapInfo>(SlotModel().MapInfo)->mapCredits >= kSteps;
       Play("meter_light");
       if (isFull) Play("meter_full");
       Theme().meter->Show();
       PunchScale(*brain, {0.3F, 0.3F, 0}, kShowTime, 2);
-      co_await DelayManager::WaitTimeAsync(kShowTime);
     }
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
   // Waits until the raised prize has been shown.
   Task<> AfterWin(StepContext) override {
@@ -141,7 +154,10 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
  public:
   explicit FreeSpins_10062(SlotGame& board) : living_(board) {
     previewDelay = 2.5F;
-    presentation = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .coverTime = 1.2F},
+    presentation = {.back = Transition{.effect = "EffectZC_10062",
+                                       .sound = "th10062_fg_transout",
+                                       .coverTime = 1.2F,
+                                       .fill = [](Node&) { SlotSound::Instance().StopAllLoopMusic(); }},
                     .more = {"fg_retrigger"},
                     .pressMore = false,
                     .moreDialogTime = 1.5F,  // seconds, without the half second in which the dialog closes
@@ -184,7 +200,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   }
   Task<> Open(StepContext now) override {
     Theme().ShowPrizes();
-    Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
+    presentation.begin = {IsSuper() ? "sfg_trigger" : "fg_trigger"};
     co_await LabSpins::Open(now);
     co_await Theme().ShowFilm();
   }
