@@ -340,8 +340,8 @@ Task<> BlockBonus::FeedGems() {
 // ---- Displays around the board ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  // Seconds until the bar counts the added spins, and seconds after that.
-  constexpr float kReadTime = 0.5F, kShowTime = 1;
+  // Seconds until the bar counts the added spins, until the text fades out, and until the bonus goes on.
+  constexpr float kReadTime = 0.5F, kShowTime = 0.5F, kPause = 0.5F;
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
@@ -351,6 +351,7 @@ Task<> BlockBonus::AddSpins(int spins) {
   ShowSpinsLeft();
   co_await WaitTimeAsync(kShowTime);
   FadeOut(*addedSpins);
+  co_await WaitTimeAsync(kPause);
 }
 
 void BlockBonus::ShowSpinsLeft() {

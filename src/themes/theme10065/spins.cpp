@@ -37,7 +37,8 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   void Lands(int symbol, int) override {
     constexpr float kSoundInterval = 0.1F;
     constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
-    if (const int pot = Theme().PotOf(symbol); pot >= 0)
+    constexpr int kFirstCoins = 1000;  // eggs with a jackpot have lower numbers, and land silently
+    if (const int pot = Theme().PotOf(symbol); pot >= 0 && symbol >= kFirstCoins)
       SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kSoundInterval);
     if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
