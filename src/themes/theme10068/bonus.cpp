@@ -156,6 +156,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
     cells->onLanded = [this](Cell at, int symbol, Node&) {
       constexpr float kSoundInterval = 0.1F;
       if (IsForLamp(symbol, steps_[std::size_t(place_.Get())].type)) SendToLamp(at, Genies::CallOf(symbol)).Detach();
+      if (!Genies::IsCoin(symbol)) SlotSound::Instance().PlaySoundWithInterval("reel_stop", kSoundInterval);
       const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
       SlotSound::Instance().PlaySoundWithInterval(sound, kSoundInterval);
       ShowSpins(Genies::kSpins);
@@ -220,7 +221,7 @@ Task<> GenieBonus::Spin(int next) {
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   GrowBurningCoins(landing);
   ShowOpenCells(true);
-  co_await Cells().Spin(OpenRows(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
+  co_await Cells().Spin(OpenRows(landing), {.column = 0, .open = 0.1F});
   SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, kMusicVolume);
   held_ = landing;
   for (std::vector<int>& column : held_)
@@ -285,7 +286,7 @@ float GenieBonus::FlightTime(Cell coin, const Node& total) const {
 }
 
 Task<> GenieBonus::Collect() {
-  constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kArrivalTime = 0.3F, kPause = 4,
+  constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kFlyInterval = 0.3F, kPause = 4,
                   kLargeScale = 1.25F, kGrowTime = 0.4F, kLeaveTime = 2.834F;
   // Coins rise and spread before they are paid, and then sink back. In units and seconds.
   constexpr float kRise = 20, kSpread = 10, kMoveTime = 0.2F, kRiseInterval = 0.05F;
@@ -313,28 +314,34 @@ Task<> GenieBonus::Collect() {
   const float cheers = CheersFor(kInterval * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
-                            .flyInterval = kArrivalTime,
+                            .flyInterval = kFlyInterval,
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flightSound = "fly4",
                             .arrivalSound = ""};
+  float flightTime = 0;  // of the coin that is paid now; 0: the coin was paid before re-entry
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
-                          [this, payment, &places](Prize prize) {
+                          [this, payment, &places, &flightTime](Prize prize) {
                             if (Node* const coin = HeldAt(prize.at); coin && places.contains(prize.at))
                               AnchorMoveTo(*coin, places[prize.at], kMoveTime);
                             ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
                             CoinPayment far = payment;
-                            far.flightTime = FlightTime(prize.at, *payment.to);
+                            far.flightTime = flightTime = FlightTime(prize.at, *payment.to);
                             return ShowPrize(std::move(far), std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
-                      .pauseTime = kInterval - kArrivalTime});
-  TurnTotal::AddRemaining();
+                      .pay =
+                          [this, &flightTime](std::int64_t coins) {
+                            // The coin joins the total as it arrives there.
+                            ::After(*this, std::max(std::exchange(flightTime, 0.F) - kFlyInterval, 0.F),
+                                    [coins] { TurnTotal::AddPart(coins); });
+                          },
+                      .pauseTime = kInterval - kFlyInterval});
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
   ::After(*this, kLeaveTime, [] { Play("human_disappear"); });
   ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrowTime); });
   co_await WaitTimeAsync(kPause);
+  TurnTotal::AddRemaining();
 }
 
 MachineState* AddBonus(MachineView& view) {

@@ -18,6 +18,10 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
 
  private:
+  void SpinStart() override {
+    CollectingSpins::SpinStart();
+    SlotSound::Instance().StopSound("th10068_change_wind");  // the last win's wilds
+  }
   void Lands(int symbol, int reel) override {
     constexpr float kSoundInterval = 0.1F;
     if (Theme().PotOf(symbol) >= 0)
