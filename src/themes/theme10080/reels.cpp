@@ -20,6 +20,7 @@ template <class Spins>
 class CargoSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
+  CargoSpins() { this->stopPlaysOneSound = true; }
 
   // Two scatters cause an anticipation, and so do four bonus symbols.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -36,6 +37,8 @@ class CargoSpins : public Spins {
     for (const std::vector<int>& reel : reels) scatters += std::ranges::count_if(reel, isScatter);
     if (scatters < kScattersNeeded && plan.sound.size() > kLastReel && plan.sound[kLastReel] == 0)
       plan.sound[kLastReel] = HasBonus(reels[kLastReel]) ? 1 : -1;
+    hasScatter_ = std::ranges::count(plan.sound, 0) > 0;
+    hasBonus_ = std::ranges::any_of(reels, HasBonus);
     hasBoth_.clear();
     for (std::size_t reel = 0; reel < plan.sound.size(); ++reel)
       hasBoth_.push_back(plan.sound[reel] == 0 && HasBonus(reels[reel]));
@@ -44,7 +47,10 @@ class CargoSpins : public Spins {
   void ReelLands(int reel, bool isQuickStop) override {
     number_ = std::to_string(isQuickStop ? 1 : reel + 1);
     Spins::ReelLands(reel, isQuickStop);
-    if (std::size_t(reel) < hasBoth_.size() && hasBoth_[std::size_t(reel)]) Play("land" + number_);
+    // After STOP, the last reel is heard for all reels, also for those that have landed before.
+    const bool hasBoth = isQuickStop ? this->IsLast(reel) && hasScatter_ && hasBonus_
+                                     : std::size_t(reel) < hasBoth_.size() && hasBoth_[std::size_t(reel)];
+    if (hasBoth) Play("land" + number_);
   }
   std::string LandingSound(int rule) override { return (rule == 0 ? "th10080_scatter" : "th10080_land") + number_; }
   std::string AnticipationSound(int) override { return "th10080_round_s"; }
@@ -57,6 +63,7 @@ class CargoSpins : public Spins {
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
   std::string number_;         // number of the landing reel, from 1; a part of the names of landing sounds
   std::vector<bool> hasBoth_;  // for each reel: true if a scatter and a bonus symbol land on it
+  bool hasScatter_ = false, hasBonus_ = false;  // true if a scatter or a bonus symbol lands with a sound
 };
 
 class BaseSpins_10080 : public CargoSpins<BaseSpins> {
