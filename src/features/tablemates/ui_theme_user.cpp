@@ -2,6 +2,7 @@
 
 #include "api/connection.h"
 #include "api/panels/game.h"
+#include "api/scene.h"
 #include "api/slot.h"
 #include "base/numbers.h"
 #include "features/tablemates/ui_theme_user_detail.h"
@@ -15,7 +16,9 @@
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnChat->node;
   BtnChat->node->Add<DimWhileSpinning>();
-  GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
+  // A feature's own machine, such as that of the world hunt, shows no seats.
+  const bool hasSeats = !GetSystem<ISceneSystem>()->IsInFeatureTheme();
+  GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/hasSeats);
   nUserDetail->SetActive(true);
   nUserDetail->Add<UIThemeUserDetail>();
   ShowAll();

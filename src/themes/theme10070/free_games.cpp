@@ -320,10 +320,11 @@ Task<> CrewGames::BeforeWin(StepContext now) {
 
 Task<> CrewGames::Collect(Cell at, Node& coin) {
   constexpr float kWildReturnTime = 0.3F, kArrivalTime = 0.15F, kPause = 1, kGrowTime = 0.3F;
+  constexpr float kFlightTime = kWildReturnTime + kArrivalTime;
   const std::int64_t worth =
       SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
-  if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
+  if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total, {}, kFlightTime);
   // Hides the coin if a wild is in the same cell.
   coin.SetActive(!Wilds().At(at));
   coin.Find("Amount")->scale = {0, 0, 1};
