@@ -421,8 +421,10 @@ Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
 // --- All coins fly into the chest ---
 
 Task<> KeepersBonus::Collect() {
-  constexpr float kPause = 0.5F;
-  co_await WaitTimeAsync(kPause);
+  constexpr float kShowTime = 0.5F;
+  textRespins->SetText("RESPINS OVER");
+  spinsLeft->SetActive(true);
+  co_await WaitTimeAsync(kShowTime);
   FadeOut(*respins);
   FadeOut(*Keepers().node);
   Play("winner_coin");

@@ -75,7 +75,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
                               {211, "MINI X2"},
                               {30005, coins(bet / 2)},
                               {40000, coins(mini * 4 + minor * 2 + bet * 7 / 2)}}));
-  EXPECT_EQ(spins, (std::vector<std::string>{"2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
+  EXPECT_EQ(spins, (std::vector<std::string>{"2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN", "RESPINS OVER"}));
   EXPECT_EQ(prizes, std::vector<std::string>{"MINI"});
   FinishTurn(false);
 }
