@@ -21,7 +21,7 @@ class BaseSpins_10017 : public SeatGameSpins {
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
 
  public:
-  BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"); }
+  BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"), stopPlaysOneSound = true; }
 
  private:
   // The first two rules only add landing sounds. The last rule lets reels turn longer when the respins are close.
@@ -32,13 +32,16 @@ class BaseSpins_10017 : public SeatGameSpins {
     return Anticipate(reels, rules);
   }
   std::string LandingSound(int rule) override {
-    // After STOP, all reels use the first reel's sound.
-    const std::string reel = std::to_string(View().WasQuickStopped() ? 1 : landing_ + 1);
+    // After STOP, the last reel is heard for all reels, with the first reel's sounds.
+    const bool isForAll = View().WasQuickStopped();
+    const std::string reel = std::to_string(isForAll ? 1 : landing_ + 1);
     if (rule == PartyComes) return "th10017_feature_land" + reel;
-    if (View().WasQuickStopped() && View().Board().GetResultCount(SymbolType::Scatter) > 0) return kSilent;
-    const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(landing_));
-    const bool hasCoins = std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
-    if (rule == PersonComes && hasCoins) SlotSound::Instance().PlaySoundWithInterval("th10017_coin" + reel, 0.1F);
+    const Grid& reels = View().Board().gameResult.FinalValues;
+    const auto hasCoins = [](const std::vector<int>& symbols) {
+      return std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
+    };
+    const bool withCoins = isForAll ? std::ranges::any_of(reels, hasCoins) : hasCoins(reels.at(std::size_t(landing_)));
+    if (rule == PersonComes && withCoins) SlotSound::Instance().PlaySoundWithInterval("th10017_coin" + reel, 0.1F);
     return (rule == PersonComes ? "th10017_scatter" : "th10017_coin") + reel;
   }
   std::string AnticipationSound(int) override {
