@@ -15,6 +15,10 @@ namespace {
 class BaseSpins_10055 : public BaseSpins {
   UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
 
+ public:
+  BaseSpins_10055() { stopPlaysOneSound = true; }
+
+ private:
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     FillCrackers();

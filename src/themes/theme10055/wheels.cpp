@@ -119,7 +119,8 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
 }
 
 Task<> Wheels::RaiseLevel(int colour, int level) {
-  constexpr float kStepTime = 0.4F, kShowTime = 1, kSoundInterval = 0.1F;
+  constexpr float kStepTime = 0.4F, kSoundInterval = 0.1F;
+  float showTime = 1;
   const int before = std::exchange(levels_[std::size_t(colour)], level);
   if (level == before) Flash(colour);
   if (level < before) Show(levels_);
@@ -133,19 +134,24 @@ Task<> Wheels::RaiseLevel(int colour, int level) {
       co_await WaitTimeAsync(next);
       rest -= next;
     }
-    co_await WaitTimeAsync(rest);
+    // The last level of a full wheel follows at once.
+    if (level == kFullLevel && from + 2 == level)
+      showTime += rest;
+    else
+      co_await WaitTimeAsync(rest);
     ShowTitle(colour, from + 1);
   }
-  if (level > before) co_await WaitTimeAsync(kShowTime);
+  if (level > before) co_await WaitTimeAsync(showTime);
 }
 
-// Flashes the lamps that the wheel needs for its next level.
+// Flashes the lamps that the wheel needs for its next level, one after another.
 void Wheels::Flash(int colour) {
-  constexpr float kFlashTime = 0.35F;
+  constexpr float kFlashTime = 0.35F, kLongestDelay = 0.6F;
   const int level = levels_[std::size_t(colour)];
   for (int lamp = LampsAt(colour, level); lamp < LampsAt(colour, level + 1); ++lamp) {
-    Light(colour, lamp, true);
-    After(*this, kFlashTime,
+    const float delay = Random::Float(0, kLongestDelay);
+    After(*this, delay, [this, colour, lamp] { Light(colour, lamp, true); });
+    After(*this, delay + kFlashTime,
           [this, colour, lamp] { Light(colour, lamp, lamp < LampsAt(colour, levels_[std::size_t(colour)])); });
   }
 }
