@@ -30,10 +30,10 @@ void BigDrum::ShowNewLevel(int level) {
   PunchScale(*body->node, {0.25F, 0.25F, 0}, 0.6F, 2);
 }
 
-// Sends little drums from a wild to the big drum. Only the first wild of a spin makes the big drum react.
+// Sends little drums from a wild to the big drum. While the big drum reacts to a wild, it ignores others.
 void BigDrum::CollectWild(Vec3 wild) {
   constexpr int kLittleDrums = 12, kMaxDelay = 30;  // kMaxDelay: in 1/100 s
-  constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1;
+  constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1, kRestTime = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
   for (int i = 0; i < kLittleDrums; ++i)
     After(*this, float(Random::Int(0, kMaxDelay)) / 100, [this, wild] { SendWild(wild); });
@@ -43,6 +43,7 @@ void BigDrum::CollectWild(Vec3 wild) {
     if (level() == kLamps) Play("pickgame_star");
   });
   After(*this, kArrivalTime + kRiseTime, [this] { ShowNewLevel(level()); });
+  After(*this, kArrivalTime + kRiseTime + kRestTime, [this] { isHit_ = false; });
 }
 
 // Sends one little drum from a wild to the big drum.

@@ -24,7 +24,7 @@ class BigDrum : public AbstractMonoController {
   Element<Node> glow{*this, "DrumGlow"};
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
-  bool isHit_ = false;  // true once a wild of this spin has hit the drum
+  bool isHit_ = false;  // true while the drum reacts to a wild
 
   void Show(int level);
   void ShowNewLevel(int level);

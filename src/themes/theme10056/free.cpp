@@ -96,6 +96,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   Task<> More(int spins) override {
     co_await Theme().ShowRosettes();
     co_await ShowMoreSpins(spins);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   Task<> Close(StepContext now) override {
     // The last free spin may have won a bonus: celebrates the bonus's win.

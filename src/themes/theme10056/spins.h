@@ -19,7 +19,9 @@ class ParadeSpins : public Spins {
   ParadeSpins() { this->previewDelay = this->Pause("MG_win_bonus"), this->stopPlaysOneSound = true; }
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(this->View()); }
 
-  std::string LandingSound(int reel) override { return "th10056_land" + std::to_string(reel + 1); }
+  std::string LandingSound(int reel) override {
+    return "th10056_land" + std::to_string(this->View().WasQuickStopped() ? 1 : reel + 1);
+  }
   std::string ReelSound(int) override { return "th10056_reel_stop"; }
   std::string AnticipationSound(int) override { return "th10056_round_s"; }
   void SpinStart() override {
@@ -28,6 +30,7 @@ class ParadeSpins : public Spins {
   }
   void ReelLands(int reel, bool isQuickStop) override {
     Spins::ReelLands(reel, isQuickStop);
+    if (this->IsLast(reel)) UITheme_10056::EndVoice();
     SlotGame& board = this->View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;

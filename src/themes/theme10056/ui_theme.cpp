@@ -44,7 +44,7 @@ void UITheme_10056::OnInit() {
   jackpots->FillFromLayout({0, 1});
   jackpots->freezes = JackpotBar::ByCall;
   parade = marching->Add<Parade>();
-  parade->onFront = [this](Color color) { ColorTo(*superName, color, 1); };
+  parade->onFront = [this](Color color) { ColorTo(*superName, color, 2); };
   drum = bigDrum->Add<BigDrum>();
   drum->level = DrumLevel;
   drum->little = littleDrum.Get();
@@ -81,6 +81,10 @@ void UITheme_10056::SpinStarts() {
 void UITheme_10056::LightReel(int reel, int rule, bool isOn) {
   MachineView::LightReel(reel, rule, isOn);
   if (isOn && !std::exchange(hasSpoken_, true)) Play(Random::Int(0, 2) == 1 ? "Expect2" : "Expect1");
+}
+
+void UITheme_10056::EndVoice() {
+  for (const char* const voice : {"th10056_Expect1", "th10056_Expect2"}) SlotSound::Instance().StopSound(voice);
 }
 
 void UITheme_10056::OnBoardShown(int board) {
@@ -148,7 +152,8 @@ Task<> UITheme_10056::ShowRosettes() {
     board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y + board.ClosedRows),
                                  true);
   SlotSound::Instance().PlaySoundWithInterval("th10056_reward_luo", 1);
-  co_await LightTriggerSymbols(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  co_await LightTriggerSymbols(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"], BellMusic::GoesOn);
 }
 
 // --- Effects ---

@@ -18,6 +18,7 @@ class UITheme_10056 : public MachineView {
   std::optional<TallBoard> tall;
 
   void SpinStarts();
+  static void EndVoice();               // ends the voice that announces an anticipation
   void ShowPlace(int level, int rows);  // shows the free games' background
   Task<> ShowPreview();                 // announces a large win or a feature
   Task<> BigWinEffect() override;
