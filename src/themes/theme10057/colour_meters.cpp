@@ -46,7 +46,8 @@ void ColourMeters::Light(int colour, int cell, bool on) {
 void ColourMeters::ShowAtOnce() {
   const auto info = Message();
   levels_ = {info->leftCollectLevel, info->midCollectLevel, info->rightCollectLevel};
-  gains_ = {};
+  gains_ = {}, heard_ = {};
+  rises_ = 0, hasHum_ = false;
   for (int colour = 0; colour < kColours; ++colour)
     for (int cell = 0; cell < kCells; ++cell) Light(colour, cell, cell < levels_[std::size_t(colour)]);
 }
@@ -69,17 +70,19 @@ Task<> ColourMeters::LightCells(int colour) {
   const int from = levels_[which], to = std::min(from + info->threeLightAddNum[which], kCells);
   const int kept = to - info->threeLightReduceNum[which];
   PunchScale(*meters[colour], {0.06F, 0.2F, 0}, 0.4F, 2);
-  PlayOnce("dollar_light", 1);
+  if (!std::exchange(hasHum_, true)) Play("dollar_light");
   for (int cell = from; cell < to; ++cell) {
     const Ref<Image> lamp = cells_[which][std::size_t(cell)];
     Light(colour, cell, true);
     PunchScale(*lamp->node, {0.8F, 0.5F, 0}, 0.4F, 1);
+    // Cells with the same number in two meters share a sound.
+    const bool isHeard = !std::exchange(heard_[std::size_t(cell)], true);
     if (cell >= kept) {  // this cell is lit only for a moment
       lamp->color = kSpentColor;
-      Play("dollar_uplose");
+      if (isHeard) Play("dollar_uplose");
       After(*this, 0.5, [this, colour, cell] { Light(colour, cell, cell < levels_[std::size_t(colour)]); });
-    } else if (cell - from < kSounds) {
-      PlayOnce("dollar_up_" + std::to_string(cell - from + 1));
+    } else if (isHeard && ++rises_ <= kSounds) {
+      Play("dollar_up_" + std::to_string(rises_));
     }
     co_await DelayManager::WaitTimeAsync(kCellTime);
   }

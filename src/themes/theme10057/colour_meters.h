@@ -21,6 +21,9 @@ class ColourMeters : public AbstractMonoController {
   std::array<std::array<Ref<Image>, kCells>, kColours> cells_;
   std::array<int, kColours> levels_{};  // number of lit cells in each meter
   std::array<bool, kColours> gains_{};  // true: the meter gains cells in this spin
+  std::array<bool, kCells> heard_{};    // the meters' cells that have played a sound in this spin
+  int rises_ = 0;                       // number of these cells that stay lit
+  bool hasHum_ = false;                 // true once the sound of a growing meter has played in this spin
 
   void OnInit() override;
   void Light(int colour, int cell, bool on);

@@ -39,7 +39,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
                     .musicDelay = kPauseAfterDialog,
                     .startDelay = kPauseAfterDialog,
                     .paysAtPress = true};
-    lines = {.won = 1.5F, .none = 0.6F};
+    lines = {.won = 1.5F, .none = 0.6F, .large = 0};
   }
 
  private:
@@ -248,14 +248,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  float PaylineTime(StepContext now) const override {
-    return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : RobotSpins::PaylineTime(now);
-  }
   // A small win counts up for as long as its paylines are shown.
   Task<> ShowWin(StepContext now) override {
-    const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
-    if (!now.isReEnter && isSmall)
-      TurnTotal::JoinSmallWin(TurnTotal::Outstanding(), View().Board().GetWinLineCount() > 0 ? lines.won : lines.none);
+    rolls = View().Board().GetWinLineCount() > 0 ? lines.won : lines.none;
     co_await RobotSpins::ShowWin(now);
   }
 
@@ -269,7 +264,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     if (isHurried_) SkipStep();
     for (const Cell at : Pluses(game)) {
       const int below = SymbolOf(game, at);
-      Play("S05_change");
+      if (!IsStepSkipped()) Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
         // If the plus sign is printed on another symbol, only the plus sign flies.
         const Node* const plus = cell->FindDeep("Plus");
