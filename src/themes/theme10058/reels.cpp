@@ -25,6 +25,7 @@ template <class Spins>
 class PeacockSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
+  PeacockSpins() { this->stopPlaysOneSound = true; }
 
   // Anticipation after two scatters, and after four or five bonus symbols.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -38,7 +39,8 @@ class PeacockSpins : public Spins {
     return plan;
   }
   std::string LandingSound(int sound) override {
-    return sound == 0 ? "th10058_scatter_stop" : "th10058_bonus_stop" + std::to_string(sound);
+    if (sound == 0) return "th10058_scatter_stop";
+    return "th10058_bonus_stop" + std::to_string(this->View().WasQuickStopped() ? 1 : sound);
   }
   std::string AnticipationSound(int) override { return "th10058_draw"; }
 
