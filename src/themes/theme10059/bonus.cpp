@@ -57,7 +57,9 @@ class DrumPrizes : public MachineState {
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
     if (!isPaidByGold) TurnTotal::AddRemaining(true, kRollTime);
     if (!drums.empty()) co_await View().BigWinEffect();
-    if (!drums.empty()) co_await TheDrums().Shrink(drums);
+    // The second drum shrinks while the golden drum already appears.
+    if (!drums.empty()) co_await TheDrums().Shrink(drums.front());
+    if (drums.size() > 1) TheDrums().Shrink(drums.back()).Detach();
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
     if (isPaidByGold) co_await PayFromGold();
     co_await WaitTimeAsync(kShowTime);
@@ -103,6 +105,7 @@ class DrumPrizes : public MachineState {
       BeatGold();
       co_await WaitTimeAsync(kShowTime);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
+      Theme().Shake();
       goldText->SetText(Written(won_));
     }
   }
@@ -151,6 +154,7 @@ class DrumPrizes : public MachineState {
                              });
     co_await WaitTimeAsync(kFlightTime);
     BeatGold();
+    Theme().Shake();
     goldText->SetText(Written(won_));
     co_await WaitTimeAsync(kShowTime);
   }
@@ -159,6 +163,7 @@ class DrumPrizes : public MachineState {
     constexpr float kFlightTime = 0.8F, kRollTime = 0.6F;
     if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total, {}, kFlightTime);
     co_await WaitTimeAsync(kFlightTime);
+    Theme().Shake();
     TurnTotal::AddRemaining();
     co_await WaitTimeAsync(kRollTime);
   }

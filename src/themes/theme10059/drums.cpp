@@ -40,12 +40,10 @@ void Drums::Throw(int drum, Vec3 from) {
 Task<> Drums::Swell(const std::vector<int>& swelling) {
   constexpr float kPause = 1, kSwellTime = 1, kPlayTime = 0.15F, kShakeTime = 5;
   co_await WaitTimeAsync(kPause);
-  for (const int drum : swelling) {
-    ScaleTo(*BodyOf(drum).node, 1.2F, kSwellTime);
-    SetGlow(drum, true);
-  }
+  for (const int drum : swelling) ScaleTo(*BodyOf(drum).node, 1.2F, kSwellTime);
   co_await WaitTimeAsync(kSwellTime);
   for (const int drum : swelling) {
+    SetGlow(drum, true);
     BodyOf(drum).Set(0, "play", true);
     PlayDrum();
   }
@@ -65,9 +63,9 @@ void Drums::Write(int drum, std::int64_t coins) {
   PunchScale(*amounts[drum]->node, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
 
-Task<> Drums::Shrink(const std::vector<int>& shrinking) {
+Task<> Drums::Shrink(int drum) {
   constexpr float kShrinkTime = 1;
-  for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinkTime);
+  ScaleTo(*BodyOf(drum).node, 1, kShrinkTime);
   co_await WaitTimeAsync(kShrinkTime);
 }
 

@@ -11,8 +11,8 @@ class Drums : public AbstractMonoController {
   void Throw(int drum, Vec3 from);              // throws sparks from a landed symbol into the drum
   Task<> Swell(const std::vector<int>& drums);  // enlarges these drums when their bonus begins
   void Beat(int drum);
-  void Write(int drum, std::int64_t coins);      // shows the coins in the drum
-  Task<> Shrink(const std::vector<int>& drums);  // returns the drums to their usual size after their bonus
+  void Write(int drum, std::int64_t coins);  // shows the coins in the drum
+  Task<> Shrink(int drum);                   // returns the drum to its usual size after its bonus
   void Rest();
 
  private:

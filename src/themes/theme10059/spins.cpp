@@ -136,6 +136,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (!now.isReEnter) co_await AnnounceFeatures(View());
   }
   Task<> ShowWin(StepContext now) override {
+    if (!now.isReEnter) swinging_ = StartRoutine(SwingDrums(Drums()));
     co_await FreeSpins::ShowWin(now);
     if (const auto free = SlotModel().FreeGame) ShowWon(free->fgWin, kRollTime);
   }
@@ -157,17 +158,23 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikeTime);
     }
   }
-  // Animates golden drums that pay although no payline has won.
-  Task<> AfterLines(StepContext now) override {
+  // Golden drums swing while the spin's win is shown.
+  static Task<> SwingDrums(std::vector<Ref<Node>> drums) {
     constexpr float kSwingTime = 0.5F;
-    constexpr int kSwings = 5;
-    const std::vector<Ref<Node>> drums = Drums();
-    if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
-    for (int i = 0; i < kSwings; ++i) {
-      for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwingTime, 2);
+    while (!drums.empty()) {
+      for (const Ref<Node>& each : drums)
+        if (each) PunchScale(*each, {0.2F, 0.2F, 0}, kSwingTime, 2);
       co_await WaitTimeAsync(kSwingTime);
     }
   }
+  // Golden drums are shown for as long as paylines, even if no payline has won.
+  Task<> AfterLines(StepContext now) override {
+    if (!now.isReEnter && !Drums().empty() && View().Board().GetWinLineCount() < 1)
+      co_await WaitTimeAsync(lines.won - lines.none);
+    StopRoutine(swinging_);
+  }
+
+  RoutineId swinging_;
 };
 
 }  // namespace

@@ -116,9 +116,14 @@ Task<> UITheme_10059::SlideWilds(Cell at) {
 
 // ---- Effects ----
 
+void UITheme_10059::Shake() {
+  constexpr float kShakeTime = 0.35F;
+  ShakePosition(*node, kShakeTime, {7, 7, 0});
+}
+
 void UITheme_10059::Strike(Vec3 place) {
   constexpr float kShowTime = 0.35F;
-  ShakePosition(*node, kShowTime, {7, 7, 0});
+  Shake();
   Node* const bolt = lightning->Copy(flights.Get());
   bolt->SetActive(true);
   bolt->SetPosition(place);

@@ -22,6 +22,7 @@ class UITheme_10059 : public MachineView {
   // Lets each winning wild grow over its whole reel, one after the other. On re-entry, without animation.
   Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
   void Strike(Vec3 place);  // shows lightning at this place
+  void Shake();
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
