@@ -133,6 +133,7 @@ Task<> CrackerBonus::Enter(StepContext now) {
     co_await Grow(0);
   }
   co_await SlotGame::AfterEntryPopUps();  // after re-entry, loading and pop-ups come first
+  if (!begins) SlotSound::Instance().PlayCommonBell(false);
   co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
@@ -392,14 +393,15 @@ Task<> CrackerBonus::Collect() {
   isCollecting_ = false;
 }
 
-// Shows fireworks while coins fly into the chest.
+// Shows fireworks while coins fly into the chest. Each colour has its own part of the sky.
 Task<> CrackerBonus::LightUpTheSky() {
-  constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kStayTime = 1.2F;
+  constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kStayTime = 1.2F, kSkyWidth = 600;
   while (isCollecting_ && !colours_.empty()) {
-    Node& burst = *bursts[colours_[std::size_t(Random::Int(0, int(colours_.size())))]];
+    const float x = Random::Float(0, kSkyWidth);
+    const auto part = std::size_t(x / kSkyWidth * float(colours_.size()));
+    Node& burst = *bursts[colours_[std::min(part, colours_.size() - 1)]];
     Node* const fire = burst.Copy(burst.Parent());
-    fire->anchoredPosition = {Random::Float(-300, 300),
-                              Random::Float(Has(Red) ? 430.F : 200.F, Has(Red) ? 700.F : 500.F)};
+    fire->anchoredPosition = {x - kSkyWidth / 2, Random::Float(Has(Red) ? 430.F : 200.F, Has(Red) ? 700.F : 500.F)};
     fire->SetActive(true);
     const float size = Random::Float(0.7F, 1.5F);
     fire->scale = {0.1F, 0.1F, 1};
