@@ -136,6 +136,7 @@ Task<> UITheme_10059::BigWinEffect() {
   constexpr float kShowTime = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   SlotSound::Instance().PlaySound("th10059_reward_transition");
+  ShakePosition(*node, kShowTime, {10, 10, 0});
   co_await ShowEffectFor(*bigPrize, kShowTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
