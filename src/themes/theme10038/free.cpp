@@ -276,7 +276,8 @@ Task<> FreeSpins_10038::HammerFrames(bool isHigh) {
 
 // Lets the hats that have landed improve the frames, from straw to wood to bricks.
 Task<> FreeSpins_10038::BeforeWin(StepContext now) {
-  constexpr float kFlightTime = 1, kCelebrationTime = 3.1F;
+  constexpr float kFlightTime = 1, kCelebrationTime = 3.1F, kRollTime = 1, kRollTimeBeforeVisit = 0.6F;
+  rolls = Rooms::IsOpen() ? kRollTimeBeforeVisit : kRollTime;
   if (now.isReEnter) {
     Frames().Show(Levels());
     if (Rooms::IsJackpotTold(Houses())) hasSeen_.Set(TheMansion);
