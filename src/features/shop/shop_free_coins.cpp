@@ -49,8 +49,9 @@ void ShopFreeCoins::OnListenEvent() {
 void ShopFreeCoins::ShowState() {
   if (isFlying_) return;
   const auto free = FreeCoins();
-  const std::int64_t left = (free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime()) / 1000;
-  const bool isReady = left <= 0;
+  const std::int64_t millis = free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime();
+  const std::int64_t left = millis / 1000;
+  const bool isReady = millis <= 0;
   BtnFree->SetInteractable(isReady && !free_);
   FreeCoin->Show(isReady);
   FreeCoin->SetText(Coins::TransGoldValue(free->coin, 3));

@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/notify.h"
 #include "api/payments.h"
+#include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
 #include "api/remote_config.h"
@@ -23,6 +24,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/value_label.h"
@@ -455,6 +457,18 @@ TEST_F(Store, FreeCoinsAreShownEvenIfTheStoreClosesBeforeTheReply) {
   OpenStore();
   for (const char* const button : {"BtnFree", "UILobbyShop/btn_close"}) game.Find(button).Get<Button>()->FireClick();
   Collect();
+}
+
+// The server refuses a request that comes earlier, if only by a moment.
+TEST_F(Store, FreeCoinsCannotBeCollectedTooEarly) {
+  LogIn();
+  const auto now = [] { return System<IServerClock>()->GetServerMillTime(); };
+  const std::int64_t ready = now() + 5500;
+  Model<IPlatConfig>()->Section<PlatEvent::StoreInfo>()->storeFreeCoinInfo->canCollectTime = ready;
+  OpenStore();
+  ASSERT_NE(game.Text("FreeTime"), "COLLECT");
+  game.Until([&] { return game.Text("FreeTime") == "COLLECT"; });
+  EXPECT_GE(now(), ready);
 }
 
 TEST_F(Store, FreeCoinsFlyToTheBalanceAboveThePacks) {
