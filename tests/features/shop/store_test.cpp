@@ -737,9 +737,9 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
             "btn_buy: gone\n"
             "btn_info: gone\n"
             "nFinger: gone\n"
-            "Dan1: there, 1.2X\n"
-            "Dan2: there, 1.5X\n"
-            "Dan3: there, 2X\n");
+            "Dan1: there, 1.2x\n"
+            "Dan2: there, 1.5x\n"
+            "Dan3: there, 2x\n");
   game.Until("UIAward");
   game.Wait(2);
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+13")) << "boxes of the pack, which aren't multiplied";

@@ -70,10 +70,10 @@ msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg:
 
 std::string Capsules::Paid() { return FormatText("Paid: {0} are yours", CoinsTimes(10)); }
 
-std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }
+std::string Capsules::Times(double tenths, char sign) { return TextOf(tenths / 10) + sign; }
 
-void CapsuleBall::Show(int tenths) {
+void CapsuleBall::Show(int tenths, char sign) {
   constexpr int kGood = 15, kBest = 20;
   ball->SetSprite(Resources::Load<Sprite>(tenths < kGood ? "egg_blue" : tenths < kBest ? "egg_pink" : "egg_gold"));
-  mult->SetText(Capsules::Times(tenths));
+  mult->SetText(Capsules::Times(tenths, sign));
 }

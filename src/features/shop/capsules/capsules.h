@@ -41,15 +41,15 @@ std::string MostCoins(const IShopSystem::Product& product);
 // shown before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
-std::string Paid();                // returns "Paid: 5,000K are yours", with the coins of the pack
-std::string Times(double tenths);  // returns "1.5X" for 15
+std::string Paid();                                 // returns "Paid: 5,000K are yours", with the coins of the pack
+std::string Times(double tenths, char sign = 'X');  // returns "1.5X" for 15
 
 }  // namespace Capsules
 
 // A capsule, shown as a ball with its multiplier. The colour depends on the multiplier.
 class CapsuleBall : public Component {
  public:
-  void Show(int tenths);
+  void Show(int tenths, char sign);  // `sign`: x or X, written behind the multiplier
 
  private:
   Element<Image> ball{*this, "ball"};

@@ -20,7 +20,7 @@ class UIGashaponEnd : public SystemView {
     const auto data = Data<UIGashaponEndData>();
     for (int i = 0; i < balls.Count(); ++i) {
       balls[i]->node->SetActive(i < int(data->mults.size()));
-      if (i < int(data->mults.size())) balls[i]->Show(data->mults[i]);
+      if (i < int(data->mults.size())) balls[i]->Show(data->mults[i], 'X');
     }
     const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
     mult->SetText(Capsules::Times(all));

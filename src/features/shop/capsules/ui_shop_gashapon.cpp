@@ -133,7 +133,7 @@ class UIShopGashapon : public PopBackView {
     co_await Seconds(kShakeTime);
     for (int i = 0; i < std::min(Dan.Count(), int(paid_->gachaMul.size())); ++i) {
       Node& ball = *Dan[i]->node;
-      Dan[i]->Show(paid_->gachaMul[i]);
+      Dan[i]->Show(paid_->gachaMul[i], 'x');
       ball.SetActive(true);
       ball.scale = {};
       ScaleTo(ball, 1, kFallTime)->SetEase(Ease::OutBack)->SetDelay(kFallTime / 2 * float(i));
