@@ -27,8 +27,8 @@ void ShopChest::OnInit() {
   AbstractMonoController::OnInit();
   ChestTip->SetActive(false);
   ChestOpen->Show(false);
-  ShowKeys();
   ShowOffer();
+  ShowKeys();
 }
 
 // If another page has interrupted the opening, closes the chest. Check() then opens it again.
@@ -50,10 +50,7 @@ void ShopChest::OnListenEvent() {
   // If the reply to the opening is lost, shows the closed chest again. The player still has the keys.
   reward_.lost = [this] { Close(); };
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
-    NewPlayer->SetActive(false);
-    NewPlayerTip->SetActive(false);
-  });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { HideOffer(); });
   Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
     reward_.End();
     if (!event.info->reward) return Close();
@@ -65,12 +62,14 @@ void ShopChest::OnListenEvent() {
   });
 }
 
-// Shows the player's keys. During the opening animation, the display doesn't change.
+// Shows the player's keys, but not the last one, which flies to its place in Open(). During the opening animation, the
+// display doesn't change.
 void ShopChest::ShowKeys() {
   if (isOpening_) return;
   const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
-  for (int i = 0; i < kKeys; ++i) Key[i]->Show(i < keys);
+  for (int i = 0; i < kKeys; ++i) Key[i]->Show(i < std::min(keys, kKeys - 1));
   AlmostFull->SetActive(keys == kKeys - 1);
+  if (keys >= kKeys) HideOffer();
 }
 
 // --- The fourth key ---
@@ -91,7 +90,6 @@ Task<> ShopChest::Open() {
   constexpr double kPause = 0.5, kShowTime = 2, kLightTime = 1, kOpenTime = 1;
   constexpr float kEntryTime = 0.4F, kFlightTime = 0.5F, kKeyScale = 2;
   Image& last = *Key[kKeys - 1];
-  for (int i = 0; i < kKeys; ++i) Key[i]->Show(i + 1 < kKeys);
   co_await Seconds(kPause);
   const Ref<Node> key = last.node->Copy(node);
   key->name = kFlyingKey;
@@ -110,17 +108,20 @@ Task<> ShopChest::Open() {
   last.Show(true);
   PunchScale(*last.node, {0.3F, 0.3F, 0}, float(kLightTime));
   co_await Seconds(kLightTime);
-  ChestClosed->Show(false);
-  ChestOpen->Show(true);
+  ShowChest(true);
   co_await Seconds(kOpenTime);
+  ShowChest(false);
   reward_.Begin();
   ReqOpenStoreChest();
 }
 
+void ShopChest::ShowChest(bool isOpen) {
+  ChestOpen->Show(isOpen);
+  ChestClosed->Show(!isOpen);
+}
 void ShopChest::Close() {
   isOpening_ = false;
-  ChestOpen->Show(false);
-  ChestClosed->Show(true);
+  ShowChest(false);
   ShowKeys();
 }
 
@@ -139,6 +140,11 @@ void ShopChest::ShowOffer() {
         NewPlayer->SetActive(false);
         GetNet<IPlatNet>()->ReqGetPlatInfo();
       });
+}
+
+void ShopChest::HideOffer() {
+  NewPlayer->SetActive(false);
+  NewPlayerTip->SetActive(false);
 }
 
 // Shows the bubble that explains the offer, once a day: the lobby deletes the saved text each day.

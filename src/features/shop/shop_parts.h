@@ -69,9 +69,11 @@ class ShopChest : public AbstractMonoController {
   void OnListenEvent() override;
   void ShowKeys();
   void ShowOffer();
+  void HideOffer();
   Task<> ShowTip();
   Task<> Open();
-  void Close();
+  void ShowChest(bool isOpen);
+  void Close();  // ends the opening
 
   static constexpr int kKeys = 4;
   Elements<Image> Key{*this, "Key{}", kKeys, 1};
