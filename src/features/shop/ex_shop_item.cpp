@@ -60,12 +60,14 @@ void EXShopItem::OnListenButton() {
 }
 
 void EXShopItem::ShowShortage() {
-  constexpr float kRiseTime = 0.5F;
+  constexpr float kRiseTime = 0.5F, kRise = 60;
   constexpr double kStayTime = 2;
   if (std::exchange(isTipShown_, true)) return;
   tip->SetActive(true);
   tip->GetOrAdd<CanvasGroup>()->alpha = 0;
   FadeTo(*tip, 1, kRiseTime);
+  tip->anchoredPosition.y -= kRise;
+  LocalMoveBy(*tip, {0, kRise, 0}, kRiseTime);
   ::After(*this, kStayTime, [this] {
     tip->SetActive(false);
     isTipShown_ = false;

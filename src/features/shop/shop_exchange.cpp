@@ -13,10 +13,14 @@
 #include "features/shop/shop_parts.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
+
+static constexpr int kPoints = Define::C_Common::GoodsID::ExchangeCoin;
 
 static msg::Sub<UserStoreDataE> StoreData() {
   const auto storeData = GameApp::Interface().GetModel<IPlatModel>()->Section<UserStoreDataE>();
@@ -52,13 +56,16 @@ void ShopExchange::OnListenEvent() {
       if (self) self->Build(true);
     });
   });
-  Listen<NotiffyUpdateRewardInfo>([this](const NotiffyUpdateRewardInfo&) { Build(false); });
+  Listen<NotiffyUpdateRewardInfo>([this](const NotiffyUpdateRewardInfo& event) {
+    if (std::ranges::count(event.info->rewardGoods, kPoints, [](const auto& goods) { return *goods->id; }) > 0)
+      Build(true);
+  });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Build(false); });
 }
 
 void ShopExchange::Build(bool animated) {
   constexpr float kRowHeight = 365, kFirstRowY = -195;
-  lPoints->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin)));
+  lPoints->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(kPoints)));
   for (const auto& row : std::exchange(rows_, {}))
     if (row) row->node->Destroy();
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();

@@ -146,6 +146,9 @@ class UILobbyShop : public PopBackView {
       page.content->SetActive(isPicked);
       ShowTabAs(*page.tab->node, isPicked);
     }
+    constexpr float kSmallBadge = 0.8F;
+    const float badge = label == EnumShopLabel::Piggy ? 1 : kSmallBadge;
+    percent->scale = {badge, badge, 1};
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
     if (label == EnumShopLabel::ISStore && prices_) prices_->PlayAnim();
@@ -217,7 +220,11 @@ class UILobbyShop : public PopBackView {
     purse_->Refresh();
     FillList();
   }
-  void RefreshList() { Products().size() == rows_.size() ? FillRows() : FillList(); }
+  void RefreshList() {
+    if (Products().size() == rows_.size()) return FillRows();
+    FillList();
+    if (Store->ActiveSelf()) StartRoutine(CardColumns::Perform(rows_));
+  }
 
   // --- The piggy bank's bonus ---
   void ShowPiggyGain() {
