@@ -73,7 +73,7 @@ void UILobbyButton::ChangeState(bool locked, bool gray) {
   spIcon->SetColor(locked && gray ? kGray : Color{});
   Lock->SetActive(locked);
   if (locked) Time->SetActive(false);
-  if (auto* const point = BtnItem->node->Get<RedPointTips>()) point->InitView();
+  if (auto* const point = BtnItem->node->GetBelow<RedPointTips>()) point->InitView();
 }
 
 // --- Countdowns ---

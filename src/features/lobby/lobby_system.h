@@ -66,6 +66,5 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
 
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
   bool hasReadEntries_ = false;
-  int totalTimes_ = 0;  // seconds since the login; time on the login screen doesn't count
   int logins_ = 0;
 };

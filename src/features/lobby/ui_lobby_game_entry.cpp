@@ -94,7 +94,7 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
       spLabel1->SetText("COMING SOON");
   }
   nLabel4->SetActive(false);
-  if (isOpen) ShowHotState();
+  if (isOpen && GetModel<ILevelModel>()->PerformLevel() >= data.unLockLv) ShowHotState();
   CheckNewSlotsPass();
 }
 
