@@ -112,7 +112,7 @@ class UIClevel_wheel : public PopBackView {
   }
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
-    constexpr float kTurnAngle = 14 * 360, kTurnTime = 6;
+    constexpr float kTurnAngle = 15 * 360, kTurnTime = 6;
     // Seconds for which the wheel stays visible after the last spin, before the prize closes this page.
     constexpr double kLastPause = 1.5;
     UnseenRewards::Keep(kRewardTitle, award->rewards);
