@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "api/lobby_changes.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "features/lobby/banners.h"
@@ -17,12 +18,21 @@ constexpr float kBuildPause = 0.16F;
 void UILobbySubNotice::SetId(int id) {
   const std::string number = std::to_string(id);
   LogInfo("UILobbySubNotice RefreshPrefab: " + number);
-  const Ref<Node> banner =
-      mResLoader->Instantiate("UILobbySubNotice" + number, transformPr.Get(), "modules_lobbysubnotice_" + number);
-  if (!banner) return LogError("UILobbySubNotice Not Exist: " + number);
-  banner->scale = {1, 1, 1};
-  banner->SetLocalPosition({});
-  BindBanner(*banner, id);
+  if (banner_) banner_->Destroy();
+  id_ = id;
+  banner_ = mResLoader->Instantiate("UILobbySubNotice" + number, transformPr.Get(), "modules_lobbysubnotice_" + number);
+  if (!banner_) return LogError("UILobbySubNotice Not Exist: " + number);
+  banner_->scale = {1, 1, 1};
+  banner_->SetLocalPosition({});
+  BindBanner(*banner_, id);
+}
+
+// The banner of this sale shows the multiplier of the store's largest pack.
+void UILobbySubNotice::OnListenEvent() {
+  constexpr int kMoreForLargerPacks = 3010;
+  Listen<ShowStoreCoinGearEvent>([this](const ShowStoreCoinGearEvent&) {
+    if (id_ == kMoreForLargerPacks) SetId(id_);
+  });
 }
 
 void UILobbyNotice::InitParentScrollView(ScrollView& list, std::function<void()> onSwipe) {

@@ -12,7 +12,11 @@ class UILobbySubNotice : public AbstractMonoController {
   void SetId(int id);
 
  private:
+  void OnListenEvent() override;
+
   Element<Node> transformPr{*this, "transformPr"};
+  Ref<Node> banner_;
+  int id_ = 0;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 

@@ -10,8 +10,10 @@
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machine.h"
+#include "api/plat_config.h"
 #include "api/remote_config.h"
 #include "api/scene.h"
+#include "api/shop.h"
 #include "api/table.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -26,6 +28,7 @@
 #include "game_fixture.h"
 #include "gateway/features/calendar.h"
 #include "gateway/players.h"
+#include "protocol/PlatData/config.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "shown.h"
@@ -263,6 +266,13 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
     press(banner);
     ExpectOpened(page);
   }
+
+  // With fewer packs in the store, the largest one is multiplied by less.
+  GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->storeCoinGear = 2;
+  GameApp::Interface().GetModel<IShopModel>()->CurStoreCoinGear(2);
+  game.Wait(0.1);
+  EXPECT_EQ(Shown::Words(*UIKit::Root().node->FindDeep("UILobbySubNotice3010"), "lWords"),
+            "More for larger packs: <color=#9df05a>1.5X</color>");
 }
 
 // The pack on the banner depends on the account's age. The test's parameter is this age, in days.
