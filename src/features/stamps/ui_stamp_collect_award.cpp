@@ -53,6 +53,10 @@ class UIStampCollectAward : public SystemView {
   bool isBuilt_ = false;
   int fullBook_ = 0;  // number of the book that was just completed, from 1; 0: none
 
+ public:
+  UIStampCollectAward() { BNeedShowSound = true; }
+
+ private:
   static constexpr std::size_t kMaxInPack = 9;  // a larger pack is shown as a list
   // The longest list that is shown. A full album has fewer stamps, but thousands of duplicates would freeze the game.
   static constexpr std::size_t kMaxInList = 200;

@@ -138,7 +138,7 @@ class UIStampSlots : public SystemView {
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {
-    constexpr double kReadTime = 1.2;
+    constexpr double kPause = 0.2, kReadTime = 1;
     const int prize = std::clamp(*answer->type, 0, kSymbols);
     Refresh();
     if (!isRolling_) {  // the reels are still stopping, or have stopped, because the last reply was lost
@@ -147,19 +147,21 @@ class UIStampSlots : public SystemView {
     }
     Land(prize);
     co_await Until([this] { return !board_->InSpin; });
+    co_await Seconds(kPause);
     kuang->SetActive(prize > 0);
     GetSystem<ISoundSystem>()->StopSound("stamp_slot_turn");
     Play("stamp_slot_reward");
+    co_await Seconds(kPause);
     ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kReadTime);
     if (prize > 0) co_await FlyToCollect(prize);
     ShowSpinsLeft();
+    co_await Seconds(kPause);
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
   Task<> FlyToCollect(int prize) {
-    constexpr double kPause = 0.2;
     constexpr float kFlightTime = 0.8F, kEndScale = 0.5F;
     const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
     if (!flying) co_return;
@@ -169,7 +171,6 @@ class UIStampSlots : public SystemView {
     co_await MoveTo(*flying, CollectButton->node->Position(), kFlightTime)->Finished();
     flying->Destroy();
     Play("stamp_slot_hit");
-    co_await Seconds(kPause);
   }
   enum AwardType { kNoPrize, kCoins, kDiamonds };  // numbers of the prizes; 3 and 4 are packs of stamps, 5 is the bonus
   void ShowIcon(int prize) {
