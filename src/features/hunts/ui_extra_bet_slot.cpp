@@ -134,6 +134,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int all = Fortune() ? *Fortune()->pt : 0, needed = Fortune() ? *Fortune()->spinCost : 0;
     num->SetText(FormatText("{0}/{1} points", all, needed));
     progress->SetFill(needed > 0 ? std::min(1.F, float(all) / float(needed)) : 0);
+    progressBg->SetActive(all < needed);
   }
 
   // --- Buttons ---
@@ -200,14 +201,19 @@ class UIThreeDExtraBetSlot : public SystemView {
     co_await Seconds(Fortune()->result ? kPauseBeforeResult : kPause);
     if (result_) co_return;  // the player has pressed SPIN meanwhile, so the slot has already spun
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
-    progress->SetFill(0);
+    if (!spin_) {
+      progress->SetFill(0);
+      progressBg->SetActive(true);
+    }
     co_await FillTo(*progress, 1, kChargeTime)->Finished();
+    progressBg->SetActive(false);
     co_await Seconds(kPauseBeforeSpin);
     RequestSpin();
   }
 
   void RequestSpin() {
     if (result_ || !spin_.Begin()) return;
+    progressBg->SetActive(false);
     PunchScale(*btn_spin->node, {0.1F, 0.1F, 0}, 0.2F);
     ReqRisingFortuneSpin();
   }

@@ -106,11 +106,9 @@ TEST_F(Hunts, TheGoldenSlotPaysAndTheNextSpinCanBegin) {
   EXPECT_FALSE(game.Sees("lineWin"));
   Changes slot(game, "UIThreeDExtraBetSlot");
   game.Wait(2);
-  EXPECT_THAT(slot.ReadNew(), testing::StartsWith("progress: 100% -> ")) << "the bar charges again";
+  EXPECT_EQ(slot.ReadNew(), "progressBg: there, 100/100 points\n") << "the bar charges";
   game.Until("Effect_CF_tingpai");
-  EXPECT_THAT(slot.ReadNew(), testing::MatchesRegex("Effect_CF_tingpai: there\n"
-                                                    "progress: [0-9]+% -> 100%\n"
-                                                    "btn_spin: usable -> off\n"));
+  EXPECT_EQ(slot.ReadNew(), "progressBg: gone\nEffect_CF_tingpai: there\nbtn_spin: usable -> off\n");
   game.Gone("Effect_CF_tingpai");
   EXPECT_EQ(slot.ReadNew(), "Effect_CF_tingpai: gone\nlineWin: there\n");
   EXPECT_FALSE(game.Find("UIThreeDExtraBetSlot/Slot").Get<SlotGame>()->InSpin) << "the last reel still turns";
