@@ -33,6 +33,7 @@ class UILobbyButton : public AbstractMonoController {
   void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }
+  void CheckXZModule();  // downloads the feature's module if it is missing
 
  private:
   Element<Button> BtnItem{*this, "BtnItem"};
@@ -47,5 +48,4 @@ class UILobbyButton : public AbstractMonoController {
 
   void OnListenButton() override;
   void InitRedPoint();
-  void CheckXZModule();
 };

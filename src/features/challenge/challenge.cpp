@@ -73,7 +73,10 @@ static void ShowTime(UILobbyButton& button) {
 }
 static void DressButton(UILobbyButton& button) {
   ShowGame(button);
-  button.Listen<BLevelGameChangeEvent>([&button](const BLevelGameChangeEvent&) { ShowGame(button); });
+  button.Listen<BLevelGameChangeEvent>([&button](const BLevelGameChangeEvent&) {
+    ShowGame(button);
+    button.CheckXZModule();  // each game has its own module
+  });
   button.Listen<ChallengePassReset>([&button](const ChallengePassReset&) { ShowTime(button); });
   ShowTime(button);
 }

@@ -77,7 +77,10 @@ void ToolChallenge::OnListenEvent() {
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
-  Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
+  Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
+    InitUI();
+    CheckXZModule();  // each game has its own module
+  });
   // This event comes at the start of each period, even if the game stays the same.
   Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });
 }

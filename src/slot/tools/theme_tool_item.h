@@ -42,6 +42,7 @@ class ThemeToolItem : public AbstractMonoController {
  protected:
   virtual void InitUI() = 0;
   virtual void ChangeState(bool locked);
+  void CheckXZModule();  // downloads the feature's module if it is missing
 
   template <class Tip>
   Tip* CreateToolTips(std::string_view name) {
@@ -53,7 +54,6 @@ class ThemeToolItem : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 
  private:
-  void CheckXZModule();
   void StartXZModule();
   Node* MakeTip(std::string_view name);
   bool isLocked_ = false;
