@@ -68,6 +68,7 @@ Task<> UITheme_10058::BigWinEffect() {
   constexpr float kPause = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   ShakePosition(*node, kShakeTime, kShakeWay);
+  After(bigWin.seconds, [] { SlotSound::Instance().StopSound("th10058_win_congrats"); });
   co_await MachineView::BigWinEffect();
 }
 
