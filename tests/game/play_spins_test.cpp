@@ -79,7 +79,8 @@ INSTANTIATE_TEST_SUITE_P(, StartDialogs,
                          testing::Values(StartDialog{"1000", "UIFreeDialog_10000", true},
                                          StartDialog{"1020", "UIFreeDialog_10020", false},
                                          StartDialog{"1028", "UIFreeStartDialog_10028", false},
-                                         StartDialog{"1030", "UIFreeStartDialog_10030", false}),
+                                         StartDialog{"1030", "UIFreeStartDialog_10030", false},
+                                         StartDialog{"1062", "UIFreeDialog_10062", false}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 // A spin wins free games and a jackpot. The spin's win already includes the jackpot, so the total must not count it

@@ -163,6 +163,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
                     .moreDialogTime = 1.5F,  // seconds, without the half second in which the dialog closes
                     .musicDelay = 0.5F,
                     .startDelay = 0.5F,
+                    .opensOnce = true,
                     .bell = FreeSpins::Bell::Never};
   }
 

@@ -91,6 +91,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
                     .more = {"Retrigger"},
                     .end = {"freegame_end", "End"},
                     .moreDialogTime = 5,
+                    .opensOnce = true,
                     .bell = Bell::Never,
                     .paysAtPress = true,
                     .ownReels = true};
