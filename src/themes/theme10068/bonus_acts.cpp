@@ -82,8 +82,9 @@ Task<> GenieBonus::WakeGenies(const Genies::Step& step) {
     if (Genies::TakesPart(step.type, genie) || !Genies::TakesPart(step.next, genie)) continue;
     Node& guest = GuestOf(genie);
     ShakePosition(guest, kBreakTime, {12, 12, 0});
-    co_await WaitTimeAsync(kBreakTime);
+    co_await WaitTimeAsync(kBreakTime - kBurstTime);
     Play("broken");
+    co_await WaitTimeAsync(kBurstTime);
     guest.Find("Lamp")->SetActive(false);
     guest.Find("Genie")->SetActive(true);
     PunchScale(guest, {0.4F, 0.4F, 0}, 0.6F, 1);

@@ -70,8 +70,9 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     for (const int lamp : Theme().Opened()) {
       SlotSound::Instance().PlaySoundWithInterval("th10068_gold2", kSoundInterval);
       Theme().ThreePots().Wake({lamp});
-      co_await DelayManager::WaitTimeAsync(kBreakTimes[std::size_t(levels[std::size_t(lamp)])]);
+      co_await DelayManager::WaitTimeAsync(kBreakTimes[std::size_t(levels[std::size_t(lamp)])] - kBurstTime);
       SlotSound::Instance().PlaySoundWithInterval("th10068_broken", kSoundInterval);
+      co_await DelayManager::WaitTimeAsync(kBurstTime);
       Theme().ThreePots().Break(lamp, Resources::Load<Sprite>(kGuests[lamp]));
     }
     co_await DelayManager::WaitTimeAsync(kShowTime);
