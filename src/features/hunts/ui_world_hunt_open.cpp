@@ -151,6 +151,7 @@ class UIWorldHuntOpen : public SystemView {
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
     constexpr float kStartDelay = 0.2F, kTurnTime = 1.5F, kGrowTime = 0.3F, kInterval = 0.117F, kFlightTime = 0.6F;
     constexpr float kReadTime = 0.5F, kReadTimePerCard = 0.35F, kExitTime = 0.4F, kExitTimePerCard = 0.4F;
+    constexpr float kBurstTime = 0.5F;
     PutCardsBack();
     ShowPoints();
     co_await Seconds(kStartDelay);
@@ -185,7 +186,18 @@ class UIWorldHuntOpen : public SystemView {
     co_await Seconds(kFlightTime);
     Play("worldhunt_reward_hit");
     PutCardsBack();
-    co_await EndOpening(kExitTime + kExitTimePerCard * count);
+    for (const int book : ChangedBooks()) PunchScale(*books_[book], {0.15F, 0.15F, 0}, kBurstTime);
+    co_await Seconds(kBurstTime);
+    co_await EndOpening(std::max(0.F, kExitTime + kExitTimePerCard * count - kBurstTime));
+  }
+  // Returns the sets of cards (books) for which new cards or duplicates have come.
+  std::vector<int> ChangedBooks() const {
+    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+    std::vector<int> changed;
+    for (std::size_t i = 0; info && i < shown_.size() && i < info->codexInfo.size(); ++i)
+      if (info->codexInfo[i]->cardIDs.size() != shown_[i] || info->codexInfo[i]->process != doubles_[i])
+        changed.push_back(int(i));
+    return changed;
   }
 
   Task<> EndOpening(float wait) {

@@ -165,10 +165,10 @@ class UIStampSlots : public SystemView {
     constexpr float kFlightTime = 0.8F, kEndScale = 0.5F;
     const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
     if (!flying) co_return;
-    flying->SetPosition(Slot->Position());
+    flying->SetPosition(Slot->WorldRect().Center());
     Play("stamp_slot_fly");
     ScaleTo(*flying, kEndScale, kFlightTime);
-    co_await MoveTo(*flying, CollectButton->node->Position(), kFlightTime)->Finished();
+    co_await MoveTo(*flying, CollectButton->node->WorldRect().Center(), kFlightTime)->Finished();
     flying->Destroy();
     Play("stamp_slot_hit");
   }
