@@ -34,8 +34,8 @@ void Prizes::ShowTimes(int prize, int count) {
   if (isShown) ScaleTo(badge, kLargeScale, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
-void Prizes::Strike(Vec3 from, int prize, float seconds) {
-  constexpr float kWidth = 74, kFlickerTime = 0.12F;
+void Prizes::Strike(Vec3 from, int prize) {
+  constexpr float kWidth = 74, kFlickerTime = 0.12F, kShowTime = 2;
   Node* const struck = bolt.Make();
   const Vec3 to = prizes[prize]->Position();
   const Vec2 start = struck->Parent()->FromWorld({from.x, from.y}), end = struck->Parent()->FromWorld({to.x, to.y});
@@ -45,7 +45,7 @@ void Prizes::Strike(Vec3 from, int prize, float seconds) {
   struck->rotation = {0, 0, -std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>};
   const auto turn = [struck] { struck->scale.x = -struck->scale.x; };
   Sequence(*struck)->AppendInterval(kFlickerTime)->AppendCallback(turn)->SetLoops(-1);
-  DelayManager::WaitTime(seconds, [struck = Ref(struck)] {
+  DelayManager::WaitTime(kShowTime, [struck = Ref(struck)] {
     if (struck) struck->DestroyLater();
   });
 }
@@ -69,7 +69,7 @@ void Prizes::Shrink(int prize) {
 
 Task<> Prizes::Raise(int prize, int count, Vec3 from) {
   constexpr float kStrikeTime = 0.5F, kGrowTime = 0.7F, kShowTime = 1;
-  Strike(from, prize, kStrikeTime + kGrowTime);
+  Strike(from, prize);
   Swell(prize, kStrikeTime);
   co_await DelayManager::WaitTimeAsync(kStrikeTime);
   SlotSound::Instance().PlaySound("th10062_muti_add");
@@ -82,7 +82,7 @@ Task<> Prizes::Raise(int prize, int count, Vec3 from) {
 
 Task<> Prizes::Take(int prize, Vec3 from, float seen) {
   constexpr float kStrikeTime = 0.3F;
-  Strike(from, prize, kStrikeTime + 1);
+  Strike(from, prize);
   co_await DelayManager::WaitTimeAsync(kStrikeTime);
   Swell(prize, kStrikeTime);
   co_await DelayManager::WaitTimeAsync(seen);

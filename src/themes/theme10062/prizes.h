@@ -24,7 +24,7 @@ class Prizes : public AbstractMonoController {
   void ShowTimes(int prize, int count);
   void Swell(int prize, float seconds);
   void Shrink(int prize);
-  void Strike(Vec3 from, int prize, float seconds);
+  void Strike(Vec3 from, int prize);
 };
 
 }  // namespace Theme10062

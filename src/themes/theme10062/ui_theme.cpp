@@ -108,11 +108,11 @@ Task<> UITheme_10062::TakePrizes() {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
-    ClearTaken();
     if (!isFree) {
       SlotSound::Instance().DealMusic_EnterBonusGame("th10062_w_calculate_bgm");
       co_await WaitTimeAsync(kWakeTime);
     }
+    ClearTaken();  // not earlier, so that the last prize can be read
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
       if (prize < 0 || std::size_t(prize) >= times.size()) continue;
