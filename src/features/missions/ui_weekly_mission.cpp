@@ -25,7 +25,9 @@ namespace Sounds = Define::Mission::Audio;
 void UIWeeklyMission::OnInit() {
   TipsText->SetActive(false);
   answer_.lost = [this] {
-    Unblock();
+    GetModel<IMissionModel>()->MissionUIInNetDirty = false;
+    award_.reset();
+    if (--rewards_ == 0) Unblock();
     ReqMissionInfo();
   };
   AbstractMonoController::OnInit();
@@ -68,10 +70,8 @@ void UIWeeklyMission::OnListenEvent() {
 // --- Content ---
 
 void UIWeeklyMission::ShowAll(bool moves) {
-  constexpr float kContinueDelay = 0.5F;
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly) return;
-  int steps = 0, done = 0;
   for (int row = 0; row < kRows; ++row) {
     const auto mission =
         std::size_t(row) < weekly->missionList.size() ? weekly->missionList[std::size_t(row)] : nullptr;
@@ -79,14 +79,22 @@ void UIWeeklyMission::ShowAll(bool moves) {
     if (!mission) continue;
     const int all = std::size_t(row) < weekly->maxDepths.size() ? weekly->maxDepths[std::size_t(row)] : 1;
     Row(row).ShowStep(mission->depth, all);
-    steps += all;
-    done += mission->depth - 1 + (mission->status == kCollected);
   }
+  CollectAll->SetInteractable(HasStep());
+  ShowChest(moves);
+}
+// Shows the week's chest, and the bar with the steps that are still missing for it.
+void UIWeeklyMission::ShowChest(bool moves) {
+  constexpr float kFillTime = 0.5F;
+  const auto weekly = GetModel<IMissionModel>()->WeekMission();
+  if (!weekly) return;
+  int steps = 0, done = 0;
+  for (const int ofMission : weekly->maxDepths) steps += ofMission;
+  for (const auto& mission : weekly->missionList) done += mission->depth - 1 + (mission->status == kCollected);
   Process->SetText(FormatText("{0}/{1}", done, steps));
   const float part = MissionModel::CalcProgress(*weekly);
   Tweens::Kill(Fill.Get());  // ends a running animation, which would move the bar back
-  moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
-  CollectAll->SetInteractable(HasStep());
+  moves ? void(FillTo(*Fill, part, kFillTime)) : Fill->SetFill(part);
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
   Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
@@ -116,10 +124,13 @@ void UIWeeklyMission::ShowTip(bool show) {
 
 // --- Rewards ---
 
-bool UIWeeklyMission::Ask() {
+bool UIWeeklyMission::Ask(int reward) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
+  // The chest can be opened while the stars of the last step still fly.
+  if (model->MissionUIInNetDirty || (model->IsPlayAnim && reward != kChest)) return false;
   model->MissionUIInNetDirty = true;
+  asked_ = reward;
+  ++rewards_;
   award_.emplace(PopUpPriority::Award, *this);
   return answer_.Begin();
 }
@@ -131,25 +142,23 @@ void UIWeeklyMission::Collect(int order) {
     if (const auto& mission = Row(row).Mission();
         mission && mission->status == kDone && (order == kAll || row == order))
       rows.push_back(row);
-  if (rows.empty() || !Ask()) return;
+  if (rows.empty() || !Ask(order)) return;
   CollectAll->SetInteractable(false);  // stays off until ShowAll has shown the new state
   collecting_ = rows;
-  asked_ = order;
   ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
 }
 void UIWeeklyMission::OpenChest() {
   constexpr int kChestReward = 4;
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return;
-  if (!Ask()) return;
-  asked_ = kChest;
-  ReqCollectMissionAward(kChestReward, 0);
+  if (Ask(kChest)) ReqCollectMissionAward(kChestReward, 0);
 }
 
 void UIWeeklyMission::Unblock() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   award_.reset();
+  rewards_ = 0;
 }
 
 Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
@@ -157,6 +166,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   using enum Define::C_Common::GoodsInfoType;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const auto rows = std::exchange(collecting_, {});
+  std::optional<QueuedPopUp> award = std::exchange(award_, {});
   const bool isChest = asked_ == kChest, isAll = asked_ == kAll;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
@@ -176,21 +186,26 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close);
   }
   co_await *closed;
-  if (isChest) {
-    Unblock();
-    co_return ShowAll(true);
-  }
+  ShowChest(true);
+  if (!isChest) co_await ShowCollected(rows, isAll, award);
+  if (--rewards_ > 0) co_return;
+  Unblock();
+  ShowAll(true);  // shows the missions again, as a reply may have arrived during the animation
+}
 
+// Lets the stars of the collected steps fly to the pass, and then shows the next steps. Resets `award` when the first
+// star has landed.
+Task<> UIWeeklyMission::ShowCollected(std::vector<int> rows, bool isAll, std::optional<QueuedPopUp>& award) {
   // Lets the stars of all rows fly at the same time, and waits until the first one has landed.
   constexpr float kPauseForOne = 0.5F, kPauseForAll = 1, kLandTime = 0.5F, kPauseAfterTurn = 0.7F, kFinishTime = 0.5F,
                   kPause = 1.2F;
   co_await Seconds(isAll ? kPauseForAll : kPauseForOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i]), false));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]), true);
-  award_.reset();  // lets other pop-ups open again, such as a new level of the pass
+  award.reset();  // lets other pop-ups open again, such as a new level of the pass
   co_await Seconds(kLandTime);
   // If a mission has another step, its row turns over and shows that step. Rows of finished missions get a mark.
-  const auto weekly = model->WeekMission();
+  const auto weekly = GetModel<IMissionModel>()->WeekMission();
   const auto isFinished = [&weekly](int row) {
     return weekly && weekly->missionList.at(std::size_t(row))->status == kCollected;
   };
@@ -208,8 +223,6 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   if (!goOn.empty()) co_await Seconds(kPauseAfterTurn);
   play(Sounds::MissionFreeze);
   co_await Seconds(kPause);
-  model->IsPlayAnim = false;
-  ShowAll(true);  // shows the missions again, as a reply may have arrived during the animation
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row, bool isHeard) {

@@ -22,15 +22,17 @@ class UIWeeklyMission : public AbstractMonoController {
   void OnDisable() override;
 
   void ShowAll(bool moves = false);  // `moves`: animates the bar
+  void ShowChest(bool moves);
   void ShowTime();
   void ShowTip(bool show);
 
-  bool HasStep();  // true: a step of some mission is done, and its reward can be collected
-  bool Ask();
+  bool HasStep();        // true: a step of some mission is done, and its reward can be collected
+  bool Ask(int reward);  // returns false if no reward can be requested now
   void Collect(int order);
   void OpenChest();
   void Unblock();  // allows the player to collect other rewards again
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
+  Task<> ShowCollected(std::vector<int> rows, bool isAll, std::optional<QueuedPopUp>& award);
   Task<> FlyStar(Ref<MissionRow> row, bool isHeard);
 
   enum { kRows = 6 };
@@ -44,6 +46,7 @@ class UIWeeklyMission : public AbstractMonoController {
   ButtonRequest answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
   enum { kAll = -1, kChest = 100 };
   int asked_ = kAll;             // the requested reward: kAll for all steps, a mission's row, or kChest
+  int rewards_ = 0;              // number of rewards that are requested or shown
   std::vector<int> collecting_;  // rows of the missions whose rewards were requested
   // keeps other pop-ups closed until the player has seen the reward
   std::optional<QueuedPopUp> award_;

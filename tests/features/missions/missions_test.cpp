@@ -379,6 +379,25 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   game.Gone("UIMissionFramework");
 }
 
+TEST_F(Missions, TheWeeksChestCanBeOpenedWhileTheLastStarsFly) {
+  LogIn("missions week 3\n");
+  const std::int64_t before = Coins();
+  Open();
+  game.Tap("LabelWeekly");
+  game.Wait(1);
+  game.Tap("CollectAll");
+  CollectAward();
+  game.Gone("UIAward");
+  game.Tap("WeekChest");
+  game.Wait(1);
+  CollectAward();
+  game.Wait(8);
+  EXPECT_EQ(Coins(), before + 6 * 600'000 + 900'000);
+  EXPECT_TRUE(game.Sees("WeekChestGet"));
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+}
+
 TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
   LogIn("missions 3\nmissions week 1\n");
   Open();
