@@ -84,10 +84,7 @@ class UIPassCollect : public PassCollectPanel {
   void OnInit() override {
     Goods missed;
     if (const auto data = Data<UIPassCollectData>(); data->userPassInfo)
-      missed = HasTracks() ? MissedTracks(*data->userPassInfo)
-                           : GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true,
-                                                                                 false, data->type, 0);
-    PassShowAllReward::Sort(missed);
+      missed = HasTracks() ? MissedTracks(*data->userPassInfo) : MissedGifts(*data->userPassInfo);
     node->GetOrAdd<PassCollect>()->InitData(Due(true, false), missed,
                                             {.collect = [this] { Collect(); },
                                              .close = [this] { CloseSelf(); },
@@ -97,7 +94,13 @@ class UIPassCollect : public PassCollectPanel {
                                                    CloseSelf();
                                                  }});
   }
-  // Gifts of the paid tracks that the player hasn't bought.
+  Goods MissedGifts(const UserPassInfo& progress) {
+    Goods missed = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, progress.lv, false, true, false,
+                                                                       Data<UIPassCollectData>()->type, 0);
+    PassShowAllReward::Sort(missed);
+    return missed;
+  }
+  // Gifts of the paid tracks that the player hasn't bought: first all of the diamond track, then those of the gold one.
   Goods MissedTracks(const UserPassInfo& progress) {
     const bool isFest = IsOf(CPassInfo::Halloween), hasDiamondOnly = progress.plusFlag == 2;
     Tips->SetText(FormatText("Unlock {0} Pass to get these\nextra rewards", isFest ? "Event" : "Journey"));
@@ -107,8 +110,9 @@ class UIPassCollect : public PassCollectPanel {
     Goods missed;
     for (const int track : {2, 1}) {
       if (HasBit(progress.plusFlag, track - 1)) continue;
-      const Goods more =
+      Goods more =
           GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, progress.lv, track, Data<UIPassCollectData>()->type);
+      PassShowAllReward::Sort(more);
       missed.insert(missed.end(), more.begin(), more.end());
     }
     return missed;
@@ -130,6 +134,10 @@ class UIPassCollect : public PassCollectPanel {
 template const PanelClass& PanelOf<UIPassCollect>();
 
 class UIGrowthFundPassCollect : public UIPassCollect {
+ public:
+  UIGrowthFundPassCollect() { BNeedShowSound = true; }
+
+ private:
   void OnInit() override {
     UIPassCollect::OnInit();
     if (const auto fund = GrowthFundProduct()) unlockButton->SetCaption("GET IT FOR $" + TextOf(*fund->price));
