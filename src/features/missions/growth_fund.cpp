@@ -92,20 +92,18 @@ class UIGrowthFundMain : public PopBackView {
     const bool hasGifts = hasLevels && HasGifts(*FundPass());
     if (hasLevels && !hasGifts)  // levels without gifts are only marked as collected, without a panel
       GetNet<IPlatNet>()->RsqCollectPass(-1, FundPass()->plusFlag, int(CPassInfo::GrowthFund));
-    needAnim = hasGifts;
-    co_await NextFrame();  // the list can scroll to a row only after this frame, which places the rows
-    if (!hasGifts) co_return ScrollTo(FundPass() ? *FundPass()->lv : 0);
     const int level = FundPass() ? *FundPass()->lv : 0;
     isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);
+    needAnim = hasGifts || isNewLevel;
+    co_await NextFrame();  // the list can scroll to a row only after this frame, which places the rows
     ScrollTo(level - int(isNewLevel));
+    if (!needAnim) co_return;
     if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
     co_await Seconds(kPause);
-    if (isNewLevel) {
-      co_await ShowLevel(level);
-      co_await Seconds(kPause);
-    }
+    if (isNewLevel) co_await ShowLevel(level);
+    if (isNewLevel && hasGifts) co_await Seconds(kPause);
     needAnim = false;
-    Collect();
+    if (hasGifts) Collect();
   }
   bool HasGifts(const UserPassInfo& progress) {
     constexpr int kType = int(CPassInfo::GrowthFund);

@@ -78,6 +78,9 @@ std::string MissionSystem::Describe(const MissionInfo& mission, MissionText plac
   if (place == MissionText::Quest && (event == kFeatures || event == kFeatureWins) && !mission.missionDesc->empty())
     text = ReplaceAll(text, "feature game", *mission.missionDesc);
 
+  // Daily missions and those of the welcome week highlight the number of spins, but not the coins beside it.
+  const bool hasPlainCoins =
+      (event == kCountedWins || event == kWinsToGo) && (place == MissionText::Daily || place == MissionText::NewTask);
   const Colors colors = ColorsOf(place);
   for (std::size_t i = 0; i < places.size(); ++i) {
     std::string value = i < mission.target.size() ? shorten(mission.target[i]) : "";
@@ -89,7 +92,7 @@ std::string MissionSystem::Describe(const MissionInfo& mission, MissionText plac
         return each.Event == event && each.MissionID == mission.missionID;
       });
       value = named == config->SpeacialDes.end() ? "" : named->Desc;
-    } else if (i != 1 || (event != kCountedWins && event != kWinsToGo)) {
+    } else if (i != 1 || !hasPlainCoins) {
       value = Colored(colors.number, value);
     }
     // Adds the plural's "s", as in "Spin 3 times".
