@@ -74,8 +74,9 @@ void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
 
 // Keeps the coins for a duplicate piece of the jigsaw as unseen, until the jigsaw has shown them.
 void KeepDuplicate(const Sub<Rsp_OutNewThemeCard>& msg) {
-  constexpr int kDuplicate = 2;
-  if (msg->status == kDuplicate) UnseenRewards::Keep(NewSlotsPassSystem::kJigsawTitle, Need(msg->reward));
+  constexpr int kNew = 1, kLastWithCard = 2;  // after a higher status, there is no piece at all
+  if (msg->status != kNew && msg->status <= kLastWithCard)
+    UnseenRewards::Keep(NewSlotsPassSystem::kJigsawTitle, Need(msg->reward));
 }
 
 constexpr PlatHandler kAnswers[] = {

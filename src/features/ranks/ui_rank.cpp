@@ -337,6 +337,7 @@ class UIRankInfoPop : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_guide->Click([this] {
       CloseSelf();
+      RankModel::Instance().ShowGuide = true;  // otherwise, the league's page would start the guide a second time
       GetArchitecture().SendEvent(RankShowGuide{.showRank = true});
       LayerManager::OpenPanel(LayerID::UIRankGuide);
     });
