@@ -8,6 +8,7 @@
 #include "api/machine.h"
 #include "api/table.h"
 #include "api/tables_model.h"
+#include "api/theme_tools.h"
 #include "api/util.h"
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -70,6 +71,7 @@ void SocialSystem::ExitSocial() {
   board_ = nullptr;
   Pause(false);
   ChangePopUI(false);
+  GetSystem<IThemeToolSystem>()->ResetPos();
   SendEvent(ExitSocialEvent{});
 }
 
