@@ -113,6 +113,32 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Taken().size(), left);
 }
 
+// Two items that can merge pulse. After a merge, the next hint comes 2 seconds later; after any other move, at once.
+TEST_F(Challenge, AHintFollowsEachChangeOfTheBoard) {
+  LogIn("merge level 1\ntokens 20\nboosts 1\n");
+  OpenBoard();
+  game.Tap("WildIcon");
+  for (int i = 0; i < 5; ++i) {
+    game.Wait(1.2);
+    game.Tap("AbilityIcon");
+  }
+  const auto hinted = [this] {
+    return std::ranges::count_if(
+        Taken(), [this](int cell) { return game.Find("Item" + std::to_string(cell)).Find("Content")->scale.x > 1; });
+  };
+  game.Wait(2.2);
+  EXPECT_EQ(hinted(), 2);
+  const auto [from, to] = Pair();
+  ASSERT_GE(from, 0);
+  Drag(from, to);
+  EXPECT_EQ(hinted(), 0);
+  game.Wait(1.5);
+  EXPECT_EQ(hinted(), 2);
+  const std::vector<int> open = MergeBoard::CellsOf(0);
+  Drag(to, *std::ranges::find_if(open, [](int cell) { return Wheel().pos[std::size_t(cell)] == 0; }));
+  EXPECT_EQ(hinted(), 2);
+}
+
 // Usually, players choose a multiplier before a game. A new player's first game begins without this choice.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;

@@ -58,7 +58,6 @@ MergeItem& MergeGrid::Make(int cell) {
   item->node->name = "Item" + std::to_string(cell);
   item->node->SetLocalPosition(PlaceOf(cell));
   item->pressed = [this] {
-    EndHint();
     if (onTouch) onTouch();
   };
   item->dragged = [this, item] { Drag(*item); };
@@ -93,12 +92,13 @@ void MergeGrid::Refresh(int level, const std::set<int>& wanted) {
 }
 
 Task<> MergeGrid::Open(int area) {
-  constexpr float kFadeTime = 1.2F, kExitTime = 0.4F;
+  constexpr float kFadeTime = 1, kExitTime = 0.4F;
+  constexpr double kOpenTime = 1.2;
   const Ref<Node> lock = locks_[std::size_t(area)];
   ScaleTo(*lock, 1.5F, kExitTime);
   FadeTo(*lock, 0, kExitTime);
   for (const int cell : MergeBoard::CellsOf(area)) FadeTo(*covers_[std::size_t(cell)], 0, kFadeTime);
-  co_await Seconds(kFadeTime);
+  co_await Seconds(kOpenTime);
 }
 
 void MergeGrid::FlyIn(int cell, Vec3 from) {
@@ -112,7 +112,7 @@ void MergeGrid::FlyIn(int cell, Vec3 from) {
                            [item, place = PlaceOf(cell)] {
                              if (!item) return;
                              item->node->SetLocalPosition(place);
-                             item->Bounce();
+                             item->ShowLanded();
                              GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("food_freeze");
                            });
 }
@@ -137,6 +137,7 @@ bool MergeGrid::CanMerge(const MergeItem& moved, int onto) const {
 void MergeGrid::Drag(const MergeItem& item) {
   const int cell = CellAt(item.node->LocalPosition());
   item.node->SetAsLastSibling();
+  PulseHint(false);
   const Ref<MergeItem> below = CanMerge(item, cell) ? At(cell) : nullptr;
   if (glowing_ == below) return;
   if (glowing_) glowing_->Glow(false);
@@ -147,6 +148,7 @@ void MergeGrid::Drag(const MergeItem& item) {
 void MergeGrid::Drop(MergeItem& item) {
   if (glowing_) glowing_->Glow(false);
   glowing_ = nullptr;
+  PulseHint(true);
   const int from = item.cell, to = CellAt(item.node->LocalPosition());
   auto& wheel = *Data().WheelData();
   const bool isMerge = CanMerge(item, to);
@@ -158,7 +160,9 @@ void MergeGrid::Drop(MergeItem& item) {
     wheel.pos[std::size_t(to)] = Data().Items().Merged(item.id, At(to)->id);
     std::erase(wheel.lockPos, to);
     At(to)->node->Destroy();
-    item.Bounce();
+    EndHint();
+    DelayHint();
+    item.ShowMerged();
   } else {
     wheel.pos[std::size_t(to)] = item.id;
   }
@@ -168,37 +172,43 @@ void MergeGrid::Drop(MergeItem& item) {
   item.cell = to;
   item.node->name = "Item" + std::to_string(to);
   item.OriPos(PlaceOf(to));
-  searchTime = 0;
+  RequestHint();
   if (onMove) onMove();
 }
 
-// --- Hints while the player is idle ---
+// --- Hints ---
 
 void MergeGrid::OnFrame() {
   constexpr float limitSearchTime = 2;
-  if (Data().PlayAnim()) return EndHint();
+  if (std::ranges::any_of(hint_, [](const Ref<MergeItem>& item) { return !item; })) EndHint();
+  if (!needSearch) return;
   searchTime += Time::Delta();
-  if (searchTime < limitSearchTime || !hint_.empty()) return;
+  if (searchTime < limitSearchTime || Data().PlayAnim()) return;
+  needSearch = false;
+  EndHint();
   hint_ = Pair();
-  for (const Ref<MergeItem>& item : hint_) item->Pulse(true);
-  if (hint_.empty()) searchTime = 0;
+  PulseHint(true);
+}
+void MergeGrid::PulseHint(bool pulses) {
+  for (const Ref<MergeItem>& item : hint_)
+    if (item) item->Pulse(pulses);
 }
 void MergeGrid::EndHint() {
-  searchTime = 0;
-  for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
-    if (item) item->Pulse(false);
+  PulseHint(false);
+  hint_.clear();
 }
-// Returns two equal items, or else a joker and an item with which the joker can merge. Returns nothing if there is no
-// such pair.
+// Returns the first pair in the order of the cells. A joker only counts as the item that is moved.
 std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
-  std::vector<Ref<MergeItem>> pair;
+  const auto isLocked = [](const MergeItem& item) { return item.state == MergeSearchState::Forbidden; };
+  const auto isWild = [](const MergeItem& item) {
+    const MergeBoard::Item* const known = Data().Items().Find(item.id);
+    return known && known->isWild;
+  };
   for (const Ref<MergeItem>& one : items_) {
-    if (!one || one->state != MergeSearchState::Normal) continue;
-    for (const Ref<MergeItem>& other : items_) {
-      if (!other || !CanMerge(*one, other->cell)) continue;
-      if (one->id == other->id) return {one, other};
-      if (pair.empty()) pair = {one, other};
-    }
+    if (!one || one->state == MergeSearchState::Freeze) continue;
+    for (const Ref<MergeItem>& other : items_)
+      if (other && CanMerge(*one, other->cell) && !isWild(*other) && !(isLocked(*one) && isLocked(*other)))
+        return {one, other};
   }
-  return pair;
+  return {};
 }

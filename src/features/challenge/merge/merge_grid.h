@@ -21,6 +21,9 @@ class MergeGrid : public AbstractMonoController {
   void Select(int cell);            // highlights the item in this cell; -1: none
   MergeItem* At(int cell) const;
   Ref<MergeItem> RemoveItem(int cell);  // removes the item from the board; the caller destroys it
+  // The board shows a hint when it has changed, but at least 2 seconds after the last merge, filled order or new level.
+  void RequestHint() { needSearch = true; }
+  void DelayHint() { searchTime = 0; }
 
   void OnFrame() override;
 
@@ -32,6 +35,7 @@ class MergeGrid : public AbstractMonoController {
   bool CanMerge(const MergeItem& moved, int onto) const;
   void Drag(const MergeItem& item);
   void Drop(MergeItem& item);
+  void PulseHint(bool pulses);
   void EndHint();
   std::vector<Ref<MergeItem>> Pair() const;  // returns two items that can merge; empty: there are none
 
@@ -43,5 +47,6 @@ class MergeGrid : public AbstractMonoController {
   std::vector<Ref<MergeItem>> hint_;
   Ref<MergeItem> glowing_;
   int level_ = 0;
-  float searchTime = 0;  // seconds since the last move; after 2 seconds, the board shows a hint
+  bool needSearch = false;  // true: the board has changed since the last hint
+  float searchTime = 0;     // seconds during which a hint was requested, since the last DelayHint()
 };

@@ -17,24 +17,32 @@ void MergeItem::Show(int item, State how, bool isWanted) {
   const bool isTop =
       known && !known->isWild && known->family != MergeBoard::kGifts && known->level == items.TopLevel(known->family);
   HLevel->SetActive(isTop && how == State::Normal);
-  CanCollect->SetActive(isWanted && how == State::Normal);
+  isWanted_ = isWanted && how == State::Normal;
+  CanCollect->SetActive(isWanted_);
 }
 
 void MergeItem::Pulse(bool pulses) {
   constexpr float kMaxScale = 1.14F, kBeatTime = 0.35F;
-  if (pulse_) pulse_->Kill();
-  pulse_ = nullptr;
+  pulses_ = pulses;
+  if (scaling_) scaling_->Kill();
+  scaling_ = nullptr;
   Content->node->scale = {1, 1, 1};
-  if (pulses) pulse_ = ScaleTo(*Content->node, kMaxScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
+  if (pulses) scaling_ = ScaleTo(*Content->node, kMaxScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
-void MergeItem::Bounce() {
-  constexpr float kMinScale = 0.7F, kMaxScale = 1.2F, kStepTime = 0.14F;
-  Pulse(false);
-  Sequence(*Content->node)
-      ->Append(ScaleTo(*Content->node, kMinScale, kStepTime))
-      ->Append(ScaleTo(*Content->node, kMaxScale, kStepTime))
-      ->Append(ScaleTo(*Content->node, 1, kStepTime));
+void MergeItem::ShowLanded() { Scale({1.2F, 1}, 0.2F); }
+void MergeItem::ShowMerged() { Scale({0.6F, 1.2F, 1}, 0.15F); }
+
+// Scales the picture step by step. Then the hint goes on, if the item is one.
+void MergeItem::Scale(std::initializer_list<float> scales, float stepTime) {
+  if (scaling_) scaling_->Kill();
+  auto* const steps = Sequence(*Content->node);
+  for (const float scale : scales) steps->Append(ScaleTo(*Content->node, scale, stepTime));
+  steps->OnComplete([this] {
+    scaling_ = nullptr;
+    Pulse(pulses_);
+  });
+  scaling_ = steps;
 }
 
 // --- Dragging ---
@@ -47,12 +55,16 @@ void MergeItem::OnPointerDown(const PointerEvent& event) {
 void MergeItem::OnDrag(const PointerEvent& event) {
   if (this->state != State::Normal) return;
   AbstractDragControl::OnDrag(event);
-  if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
+  if (AbstractDragControl::State() != DragState::Moving) return;
+  CanCollect->SetActive(false);
+  if (dragged) dragged();
 }
 // Calls `dropped` first, since it may give the item another cell. Then the base class lets the item fly to its cell.
 void MergeItem::OnPointerUp(const PointerEvent& event) {
   if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
-  if (!Destroyed()) AbstractDragControl::OnPointerUp(event);
+  if (Destroyed()) return;
+  CanCollect->SetActive(isWanted_);
+  AbstractDragControl::OnPointerUp(event);
 }
 void MergeItem::LimitMoveRange(Vec2& position) {
   const Vec2 room = (node->Parent()->Size() - node->Size()) / 2;

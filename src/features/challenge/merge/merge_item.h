@@ -18,7 +18,8 @@ class MergeItem : public AbstractDragControl {
   void Select(bool selected) { Click->SetActive(selected); }
   void Glow(bool glows) { rongheEffect->SetActive(glows); }
   void Pulse(bool pulses);  // starts or ends the animation that shows the item as a hint
-  void Bounce();            // plays the animation for an item that has landed or merged
+  void ShowLanded();        // plays the animation for an item that has arrived in its cell
+  void ShowMerged();        // plays the animation for the result of a merge
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
@@ -29,5 +30,7 @@ class MergeItem : public AbstractDragControl {
   Element<Image> Content{*this, "Content"};
   Element<Node> rongheEffect{*this, "rongheEffect"}, freeze{*this, "freeze"}, tlock{*this, "tlock"},
       CanCollect{*this, "CanCollect"}, HLevel{*this, "HLevel"}, Click{*this, "Click"};
-  Ref<Tween> pulse_;
+  void Scale(std::initializer_list<float> scales, float stepTime);
+  Ref<Tween> scaling_;
+  bool pulses_ = false, isWanted_ = false;
 };

@@ -67,6 +67,7 @@ class UIMergeMain : public SystemView {
   bool isEnding_ = false;  // true while the final prize is shown
   // The cell of the item that was last sold or shown as coins or diamonds. The next tap on it collects them. -1: none.
   int coinCell_ = -1;
+  int paidCell_ = -1;  // cell of the coins or diamonds that the player is collecting; -1: none
 
  public:
   UIMergeMain() {
@@ -141,7 +142,15 @@ class UIMergeMain : public SystemView {
     isEnding_ = false;
     SpawnMergeTarget();
     UpdateUI();
+    grid_->RequestHint();
     CheckConnect();
+  }
+  // Shows the server's board in place of one with a move that the server has refused.
+  void ReplaceBoard() {
+    constexpr double kWaitTime = 0.6;
+    Challenge().ShowLoading(true);
+    ::After(Challenge(), kWaitTime, [] { Challenge().ShowLoading(false); });
+    ResetUI();
   }
 
   // If all orders of the level are filled, collects the level's prize, or the final prize after the last level.
@@ -267,7 +276,7 @@ class UIMergeMain : public SystemView {
       constexpr int kBoard = 1;
       if (event.type != kBoard) return UpdateExtraProp();
       // while an order's reward is being collected, ResetUI() would remove this order
-      collecting_ ? UpdateUI() : ResetUI();
+      collecting_ ? UpdateUI() : ReplaceBoard();
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
@@ -313,6 +322,7 @@ class UIMergeMain : public SystemView {
     }
     if (!board->target.empty()) game->target = board->target;
     UpdateUI();
+    grid_->RequestHint();
     const bool isSplit = std::exchange(isSplitting_, false), isFlying = !isSplit && !board->changeInfo.empty();
     if (isFlying) {
       Sound("food_fly");
@@ -338,9 +348,10 @@ class UIMergeMain : public SystemView {
   }
   // Removes the collected item from the board here, as the server may not send a new board for it.
   void CollectItem(const Rsp_MergeReward& award) {
-    const int cell = tips_->Cell();
+    constexpr float kFlightTime = 0.4F;
+    const int cell = std::exchange(paidCell_, -1);
     coinCell_ = -1;
-    FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
+    FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board, kFlightTime);
     if (cell >= 0 && (award.coin > 0 || award.gold > 0)) {
       Data().WheelData()->pos[std::size_t(cell)] = 0;
       std::erase(Data().WheelData()->lockPos, cell);
@@ -357,7 +368,7 @@ class UIMergeMain : public SystemView {
     if (const MergeItem* const item = grid_->At(cell)) tips_->ShowItem(*item);
     EndRequest();
   }
-  void FlyCoins(const Rsp_MergeReward& award, const Node& from, std::function<void()> arrived = {}) {
+  void FlyCoins(const Rsp_MergeReward& award, const Node& from, float time, std::function<void()> arrived = {}) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isDiamonds = award.gold > 0;
     // The coins need a node of their own to start from, as the item's node is removed before they fly.
@@ -367,7 +378,7 @@ class UIMergeMain : public SystemView {
                                  .startTrans = start,
                                  .type = isDiamonds ? UICollectCoinType::Diamond : UICollectCoinType::Coin,
                                  .coins = isDiamonds ? *award.gold : *award.coin,
-                                 .time = 0.4F},
+                                 .time = time},
                                 *node, [start = Ref(start), arrived] {
                                   if (start) start->Destroy();
                                   if (arrived) arrived();
@@ -396,7 +407,7 @@ class UIMergeMain : public SystemView {
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr double kPaymentDelay = 0.4, kMoveTime = 0.5;
-    constexpr float kFlightTime = 0.6F, kExitTime = 0.3F, kCloseTime = 0.4F;
+    constexpr float kFlightTime = 0.6F, kCoinTime = 0.5F, kExitTime = 0.3F, kCloseTime = 0.4F;
     const Ref<MergeTarget> target = collecting_;
     SetWaiting(false);
     target->HideButton();
@@ -416,18 +427,19 @@ class UIMergeMain : public SystemView {
     PunchScale(*target->node, {0.1F, 0.1F, 0}, kExitTime);
     co_await Seconds(kPaymentDelay);
     const auto arrived = std::make_shared<Promised<bool>>(*this);
-    FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
+    FlyCoins(*award, *target->node, kCoinTime, [arrived] { arrived->Set(true); });
     co_await *arrived;
     // The filled order fades out, and the remaining orders close the gap.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
     co_await FadeTo(*target->node, 0, kExitTime)->Finished();
-    if (targets.size() > 1) Sound("food_move");
+    if (targets.back() != target) Sound("food_move");
     SizeTo(*target->node, {0, target->node->Size().y}, kCloseTime);
     co_await Seconds(kMoveTime);
     std::erase(targets, target);
     target->node->Destroy();
     collecting_ = nullptr;
     UpdateUI();
+    grid_->DelayHint();
     if (!targets.empty()) {
       Data().PlayAnim(false);
       co_return;
@@ -458,6 +470,7 @@ class UIMergeMain : public SystemView {
     SpawnMergeTarget();
     UpdateUI();
     co_await Seconds(kPause);
+    grid_->DelayHint();
     Data().PlayAnim(false);
   }
   void CheckFinal() {
@@ -531,7 +544,9 @@ class UIMergeMain : public SystemView {
       collect(6, -1, -1, -1, cell);
     };
     tips_->collect = [this, collect](int cell) {
-      if (!IsBusy()) collect(2, cell, -1, -1, -1);
+      if (IsBusy()) return;
+      paidCell_ = cell;
+      collect(2, cell, -1, -1, -1);
     };
     tips_->breakBubble = [this, collect](int cell) {
       if (IsBusy()) return;
@@ -550,9 +565,9 @@ class UIMergeMain : public SystemView {
     const auto* const known = Data().GetMergeItemData(item->id);
     const bool isGift = known && known->contentTypeID == MergeBoard::kGifts;
     const bool pays = known && known->type == kPays && item->state != MergeItem::State::Freeze;
+    if (pays && (isGift || coinCell_ == item->cell)) return tips_->collect(item->cell);
     tips_->ShowItem(*item);
     grid_->Select(item->cell);
-    if (pays && (isGift || coinCell_ == item->cell)) return tips_->collect(item->cell);
     if (pays) coinCell_ = item->cell;
     Sound("challenge_click");
   }
@@ -619,7 +634,7 @@ class UIMergeMain : public SystemView {
     }
     UpdateUI();
     for (const int cell : arrived)
-      if (grid_->At(cell)) grid_->At(cell)->Bounce();
+      if (grid_->At(cell)) grid_->At(cell)->ShowLanded();
     if (!moved.empty()) ReqMergeMoveTool2(moved, places);
     if (isElsewhere || !moved.empty()) ReqMergeMoveTool1(wheel);
   }
