@@ -177,7 +177,6 @@ void UIChallengeTreasure::TakeNews(const OutChanengeBoxOrKeyEvent& event) {
   const auto game = BLevelSystem::Instance().GameInfo();
   if (!game) return;
   const bool isChest = news->boxType > 0;
-  if (isChest) GetSystem<ISoundSystem>()->PlaySound("challenge_box");
   if (!isChest || Chests().size() >= std::size_t(kPlaces)) {
     StartRoutine(OfferWhenIdle(news));
     return;
@@ -192,6 +191,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
   if (news->boxType > 0) {
     Model().ShowBoxAnim = true;
+    GetSystem<ISoundSystem>()->PlaySound("challenge_box");
     const Ref<Node> chest = MakeFlying(PictureOf(news->boxType));
     co_await ScaleTo(*chest, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
     OfferChest({.kind = news->boxType, .multi = MultiOfNew()}, true);
@@ -234,6 +234,7 @@ Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
   if (from) flying->SetPosition(from->Position()), flying->scale = {1, 1, 1};
   const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
   co_await OpenDrawer();
+  GetSystem<ISoundSystem>()->PlaySound("challenge_box");
   co_await ScaleTo(*flying, 1.3F, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
   ScaleTo(*flying, 0.7F, kFlightTime);

@@ -65,7 +65,7 @@ class UIWaterPipeMain : public BLevelView {
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
   bool isAutoSpin = false, isBusy_ = true;
-  bool hasWilds_ = false;  // true: the player has used wilds for the current turn
+  bool hasWilds_ = false;  // true: the player has used wilds for the current turn, and its reels haven't stopped yet
   ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
   // Set while the player chooses a pipe for a won piece. Receives the number of this pipe.
@@ -154,7 +154,7 @@ class UIWaterPipeMain : public BLevelView {
     coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     CostTxt->SetText(std::to_string(Cost()));
     ShowSpin();
-    wildEffect->SetActive(HasWilds());
+    wildEffect->SetActive(hasWilds_ || HasWilds());
     if (game->lvReward.empty()) return;
     const InlineLevelReward& prize = *game->lvReward.back();
     const auto stamps = std::ranges::find_if(
@@ -243,6 +243,7 @@ class UIWaterPipeMain : public BLevelView {
       StopAllRoutines();
       turn_.End(), prize_.End(), paint_.End();
       chosen_ = nullptr;
+      hasWilds_ = false;
       ShowUnseen();
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
@@ -305,8 +306,8 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> PlayTurn(Sub<Rsp_PipeStartTurn> answer) {
-    // Seconds until the first reel stops, then until the second and the third one.
-    constexpr double kStops[] = {1.3, 0.5, 0.2};
+    // Seconds until the reels start, until the first one stops, and then until the second and the third one.
+    constexpr double kStart = 0.3, kStops[] = {1, 0.5, 0.2};
     using namespace PipeBoard;
     UpdateProp();
     KeepUnseen(WaterPipeModel::PaidBy(*answer));
@@ -316,18 +317,20 @@ class UIWaterPipeMain : public BLevelView {
     const int outcome = answer->outcomeType;
     // If the player has used wilds, only the middle reel turns. The outer reels show the wilds once it has won.
     const bool hasWilds = hasWilds_;
-    if (hasWilds) {
-      Sound("waterPipe_prop_wild");
+    if (hasWilds)
       for (const int reel : {0, 2}) shown[std::size_t(reel)] = board_->gameResult.GetSymbolValue(reel, 0);
-    }
     // Started on `field_`: new data from the server stops this screen's routines, but the reels must still stop
     // turning.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
-    for (int reel = 0; reel < 3; ++reel) {
-      co_await AwaitUncovered(kStops[reel]);
+    co_await AwaitUncovered(kStart);
+    if (hasWilds) Sound("waterPipe_prop_wild");
+    for (const double pause : kStops) {
+      co_await AwaitUncovered(pause);
       Sound("waterPipe_stop");
     }
+    hasWilds_ = false;
+    wildEffect->SetActive(HasWilds());
     if (outcome != kNothing) {
       constexpr float kFlashTime = 2;
       if (hasWilds) ThreeReels::Show(*board_, {kWild, shown[1], kWild});
