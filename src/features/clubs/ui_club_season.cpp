@@ -38,11 +38,15 @@ class SeasonEnd : public SystemView {
   }
   void FlyReward(UICollectCoinType type, std::int64_t won) {
     btn_collect->SetInteractable(false);
-    if (won < 1) return CloseSelf();
+    if (won < 1) return OnArrived();
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = btn_collect->node, .type = type, .coins = won}, *node,
                                 [self = Ref(this)] {
-                                  if (self) self->After(self->closeDelay_, [self] { self->CloseSelf(); });
+                                  if (self) self->OnArrived();
                                 });
+  }
+  virtual void OnArrived() { CloseSoon(); }
+  void CloseSoon() {
+    After(closeDelay_, [this] { CloseSelf(); });
   }
 
  private:
@@ -60,17 +64,21 @@ class UIClubRankEnd : public SeasonEnd {
   UIClubRankEnd() : SeasonEnd(0.4) {}
 
  private:
-  // Returns the call that opens the next panel. If the reward has stamps, a panel with these stamps comes first.
-  std::function<void()> TakeCall() override {
+  std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankEndData>()->call, nullptr); }
+  // Shows the reward's stamps, and then closes.
+  void OnArrived() override {
     constexpr int kStampsFromPass = 2;
-    const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);
     const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
-    if (!call || !reward || !reward->stamp) return call;
-    return [call, stamp = reward->stamp] {
-      RewardInfo stamps;
-      stamps.stamp = stamp;
-      GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kStampsFromPass);
-    };
+    if (!reward || (!reward->stamp && reward->gold < 1)) return CloseSelf();
+    if (!reward->stamp) return CloseSoon();
+    RewardInfo stamps;
+    stamps.stamp = reward->stamp;
+    GetSystem<INotifySystem>()->ShowStampCollectAward(
+        std::move(stamps),
+        [self = Ref(this)] {
+          if (self) self->CloseSoon();
+        },
+        kStampsFromPass);
   }
   // Returns the won diamonds and packs of stamps. In the server's data, diamonds are called `gold`.
   static std::vector<msg::Sub<GoodsCfg>> WonGoods(const ClubAward& award) {

@@ -47,9 +47,10 @@ class UIClubStamp : public SystemView {
     StartRoutine(Build());
   }
 
-  // Builds the first four books at once, and each other one in a later frame.
+  // Builds the first six books at once, and then three at a time.
   Task<> Build() {
-    constexpr int kFirstBooks = 4;
+    constexpr int kFirstBooks = 6, kBooksAtOnce = 3;
+    constexpr double kPause = 0.16;
     const int season = GetModel<IStampModel>()->CurSeason();
     const auto stampInfo = GetModel<IPlatModel>()->Section<UserStampInfo>();
     const int section = stampInfo ? int(*stampInfo->section) : 1;
@@ -63,7 +64,8 @@ class UIClubStamp : public SystemView {
         if (album[std::size_t(place)]->totalNum == 0 && cfg->stampCfg[std::size_t(place)]->type != kShiny)
           missing.push_back(place);
       if (missing.empty()) continue;
-      if (shown++ >= kFirstBooks) co_await NextFrame();
+      if (shown >= kFirstBooks && shown % kBooksAtOnce == 0) co_await Seconds(kPause);
+      ++shown;
       ShowBook(*cfg, season, book, missing);
     }
     nNothing->SetActive(shown == 0);
