@@ -81,7 +81,7 @@ void UISocialSaveAvatar::Come(std::int64_t userID) {
 }
 
 void UISocialSaveAvatar::Add() {
-  constexpr float kShowTime = 0.4F, kPopTime = 0.4F;
+  constexpr float kShowTime = 0.4F, kPopTime = 0.4F, kScrollTime = 0.5F;
   if (taken_ >= total_) return;
   ++taken_;
   Show(taken_ - 1);
@@ -90,7 +90,9 @@ void UISocialSaveAvatar::Add() {
   PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPopTime, 2);
   if (isFolded_)
     DelayManager::WaitTime(kShowTime, [self = Ref(this)] {
-      if (self && self->isFolded_) self->Fold(true);
+      if (!self || !self->isFolded_) return;
+      Tweens::Kill(self->places.Get());
+      AnchorMoveTo(*self->places, {self->places->anchoredPosition.x, self->ContentAt()}, kScrollTime);
     });
 }
 
