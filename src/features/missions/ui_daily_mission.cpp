@@ -224,7 +224,10 @@ Task<> UIDailyMission::ShowCollected(int row, std::optional<QueuedPopUp>& award)
     co_await *shown;
   }
   if (pointsFly_) co_await FlyPoints(*Row(row).node);
-  if (stamps_ && row == kLegend) co_await MissionSystem::Instance().ShowStamps(std::exchange(stamps_, {}));
+  if (row == kLegend) {
+    if (stamps_) co_await MissionSystem::Instance().ShowStamps(std::exchange(stamps_, {}));
+    co_await Seconds(kPause);
+  }
   if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
     co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRiseTime + kPause : kPause);
   co_await Seconds(kLandTime);

@@ -80,7 +80,7 @@ void UIThemeRank::UpdatePlayerEnter() {
     const auto& [place, player] = around[std::size_t(i)];
     row.Find("own")->SetActive(player->userID == own);
     row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
-    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player->picUrl, player->picUrl2, -1,
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player->picUrl, player->picUrl2, player->frame,
                                              player->userID == own);
     row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
         TextOf(GetModel<IProfileModel>()->TransRankPoint(player->score)), EGoldShowType::NotScale, kDigits));
