@@ -97,7 +97,9 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
       label->SetLocalPosition(kFrom);
       label->scale = {0.6F, 0.6F, 1};
       label->GetBelow<Text>()->SetText("+" + Coins::TransGoldValue(part, kDigits));
-      ScaleTo(*label, 1, kFlightTime / 3);
+      Sequence(*label)
+          ->Append(ScaleTo(*label, 1.1F, kFlightTime / 5)->SetEase(Ease::Linear))
+          ->Append(ScaleTo(*label, 0.9F, kFlightTime / 3)->SetEase(Ease::Linear));
       Sequence(*label)
           ->Append(LocalMoveTo(*label, kTo, kFlightTime)->SetEase(Ease::Linear))
           ->Append(FadeTo(*label, 0, kFadeTime))

@@ -199,6 +199,7 @@ class UIStampCollectAward : public SystemView {
   // Shows the types of the new stamps, and then a list of the stamps until the player presses the button.
   Task<> ShowList() {
     constexpr double kShowTime = 0.8, kKindsShowTime = 1;
+    constexpr float kSlideTime = 0.8F, kSlide = 700;
     if (shown_.stampPackage->type != kOwnedStamps) Play("awesome_bag");
     for (int kind = 0; kind < kinds_.Count(); ++kind)
       kinds_[kind]->SetActive(std::ranges::any_of(stamps_, [kind](const auto& stamp) {
@@ -211,6 +212,9 @@ class UIStampCollectAward : public SystemView {
     Kinds->SetActive(false);
     View->SetActive(true);
     FillList();
+    const Vec2 place = View->anchoredPosition;
+    View->anchoredPosition.y -= kSlide;
+    AnchorMoveTo(*View, place, kSlideTime);
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);
     btn->Click([collected] { collected->Set(true); });
