@@ -119,11 +119,13 @@ class UISigned_New : public SignInPanel {
   }
 
   Task<> FlyToLastDay(NewAccountDay& day) {
+    constexpr float kRiseTime = 0.2F, kRise = 30, kFlightTime = 0.5F;
     GetSystem<ISoundSystem>()->PlaySound("novice_sign_fly");
     const Ref<Node> label = day.Info->node->Copy(day.Info->node->Parent());
     label->SetParent(node);
-    MoveTo(*label, days_.back()->Info->node->Position(), 0.7F)->SetEase(Ease::InOutQuad);
-    co_await Sequence(*label)->Append(ScaleTo(*label, 1.6F, 0.4F))->Append(ScaleTo(*label, 1, 0.3F))->Finished();
+    co_await LocalMoveBy(*label, {0, kRise, 0}, kRiseTime)->Finished();
+    MoveTo(*label, days_.back()->Info->node->Position(), kFlightTime)->SetEase(Ease::Linear);
+    co_await Sequence(*label)->Append(ScaleTo(*label, 1.5F, 0.3F))->Append(ScaleTo(*label, 1, 0.2F))->Finished();
     label->Destroy();
     GetSystem<ISoundSystem>()->PlaySound("novice_sign_hit");
   }

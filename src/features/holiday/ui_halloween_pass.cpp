@@ -43,8 +43,7 @@ class UIHalloweenPassInfo : public SystemView {
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
   ButtonRequest box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
-  // _isShowAnim: the free box is opening. isLeaving_: the page closes once the box is open.
-  bool _isShowAnim = false, isLeaving_ = false;
+  bool _isShowAnim = false;  // true: the free box is opening; the page can't be closed until then
   Ref<Tween> tip_;
 
  public:
@@ -209,7 +208,6 @@ class UIHalloweenPassInfo : public SystemView {
       co_await FillTo(*FillValue, pass.Progress(), kFlightTime)->Finished();
     _isShowAnim = false;
     UpdateUI();
-    if (isLeaving_) ClickCloseButton();
   }
 
   void ShowTip(Node& tip) {
@@ -220,10 +218,7 @@ class UIHalloweenPassInfo : public SystemView {
 
   void OnListenButton() override {
     CloseBtn->Click([this] {
-      if (_isShowAnim)
-        isLeaving_ = true;
-      else
-        ClickCloseButton();
+      if (!_isShowAnim) ClickCloseButton();
     });
     for (const auto* const buy : {&BuyBtn_gold, &BuyBtn_diamond})
       (*buy)->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy); });
