@@ -57,11 +57,13 @@ class UIThemeWishTool : public AbstractView {
       if (!slide_) Slide(!isShow_);
     });
     BtnInfo->Click([] { Gems().DKWishGemMain(); });
-    for (int i = 0; i < items_.Count(); ++i)
+    for (int i = 0; i < items_.Count(); ++i) {
+      items_[i]->GetOrAdd<Button>()->Click([] { Gems().DKWishGemMain(); });
       items_[i]->Find("BtnCollect")->Get<Button>()->Click([this, i] {
         if (std::size_t(i) < gems_.size()) Gems().UnlockGem(gems_[std::size_t(i)]);
         ShowAll();
       });
+    }
   }
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
