@@ -391,14 +391,19 @@ class UIRazovo : public SystemView {
 
   // --- Wilds ---
 
-  void OfferCells(int reel) {
+  // Lets the player choose a cell for a wild. If several reels show a wild, their columns open one after the other.
+  Task<> OfferCells(int reel) {
+    constexpr double kPause = 0.2;
     const bool isGold = drawn_[std::size_t(reel)] == kGoldWild;
     step_ = Step::Places;
-    Play("razovo_wait");
+    if (isGold) Play("razovo_wait");
     for (int x = 0; x < kSize; ++x) {
       const bool isOpen = isGold || (drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
       lights_[x]->SetActive(isOpen && !isGold);
       for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(isOpen);
+      if (!isOpen || isGold) continue;
+      Play("razovo_wait");
+      co_await Seconds(kPause);
     }
     const Ref<RazovoModel> model = GetModel<RazovoModel>();
     if (isGold) {
@@ -408,7 +413,11 @@ class UIRazovo : public SystemView {
           Guide(ClientStatusType::RAZOVOGOLDWILD, model->ShowSpecialGuide, LayerID::UIRazovoWildGuide,
                 UIRazovoWildGuideData{.isSpecial = true});
       };
-      return LayerManager::FindPanel("UIRazovoWildGuide") ? void(After(kPauseAfterTheOther, guide)) : guide();
+      if (LayerManager::FindPanel("UIRazovoWildGuide"))
+        After(kPauseAfterTheOther, guide);
+      else
+        guide();
+      co_return;
     }
     Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
   }
@@ -453,7 +462,7 @@ class UIRazovo : public SystemView {
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       shades_[x]->SetActive(wild < 0 || (drawn_[std::size_t(x)] != kWild && drawn_[std::size_t(x)] != kGoldWild));
     if (wild >= 0) {
-      OfferCells(wild);
+      co_await OfferCells(wild);
       co_return;
     }
     // The wilds that are left have no free cell in their column. Uses them up without asking the player.
