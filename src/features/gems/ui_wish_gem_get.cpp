@@ -79,7 +79,7 @@ class UIWishGemGet : public PopBackView {
     if (!gem_ || mustPay_ || Gems().HasSeenGuide(ClientStatusType::WishGemGetGuide)) return;
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().MarkGuideSeen(ClientStatusType::WishGemGetGuide);
-    if (IsTakenAutomatically()) return;
+    if (!WishGemSystem::ExplainsChoice()) return;
     After(0, [this] {
       LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
     });

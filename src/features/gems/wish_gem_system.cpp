@@ -103,6 +103,10 @@ bool WishGemSystem::HasChoice() {
   const auto cfg = Cfg();
   return !cfg || cfg->winBoxAb != 0;
 }
+bool WishGemSystem::ExplainsChoice() {
+  const auto cfg = Cfg();
+  return cfg && cfg->winBoxAb == 1;
+}
 void WishGemSystem::DropOffer() { Model().offered = nullptr; }
 
 std::vector<WishGem> WishGemSystem::OwnGems() const {

@@ -44,8 +44,9 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   std::vector<WishGem> OwnGems() const;                  // the player's gems, at most four
   bool IsRequesting() const { return open_ || start_; }  // true: a request is pending, and gems can't be pressed
   WishGem Offered() const;
-  static void DropOffer();  // forgets the offered gem, until the player enters a machine again
-  static bool HasChoice();  // true: the player can accept or refuse gems; false: all are accepted
+  static void DropOffer();       // forgets the offered gem, until the player enters a machine again
+  static bool HasChoice();       // true: the player can accept or refuse gems; false: all are accepted
+  static bool ExplainsChoice();  // true: a guide points at the button that accepts the first gem
   bool IsAnyOpening() const;
   bool IsFull() const;
   int ReadyCount();
