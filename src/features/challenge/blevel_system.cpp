@@ -340,15 +340,20 @@ std::int64_t BLevelSystem::PeriodEnd() const {
 bool BLevelSystem::IsOver() const {
   return PeriodEnd() > 0 && GetSystem<IServerClock>()->GetServerTime() >= PeriodEnd();
 }
-// When the current period has ended, requests the next one. Repeats this every 10 seconds until the server replies.
+// When the current period has ended, requests the next one a second later. Repeats this every 10 seconds until the
+// server replies.
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kRetryPause = 10;
-  const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
-  if (end < 1 || now <= end || std::abs(now - outSince_) < kRetryPause) return;
-  isOut = true;
+  constexpr double kDelay = 1;
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  if (!IsOver() || std::abs(now - outSince_) < kRetryPause) return;
   outSince_ = now;
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);
-  ReqChallengePass();
+  After(*this, kDelay, [this] {
+    if (!IsOver()) return ShowLoading(false);  // a new login has brought the next period
+    isOut = true;
+    ReqChallengePass();
+  });
 }
 
 // --- The pass ---

@@ -260,6 +260,9 @@ void UIChallengeTreasure::OfferKey(int kind, bool opens) {
 Task<> UIChallengeTreasure::KeyAnim(int kind) {
   constexpr float kFlightTime = 0.8F, kTurnTime = 0.4F;
   constexpr int kByKey = 2;
+  // The merge board ignores the player until the key has reached its chest.
+  const bool wasBlocked = Model().PlayAnim();
+  Model().PlayAnim(true);
   co_await OpenDrawer();
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
   const Ref<Node> flying = MakeFlying(Picture("key_", kind));
@@ -268,6 +271,7 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
   co_await ScaleTo(*flying, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   co_await MoveTo(*flying, chest.WorldRect().Center(), kFlightTime)->Finished();
+  Model().PlayAnim(wasBlocked);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_box_hit");
   co_await Seconds(kTurnTime);

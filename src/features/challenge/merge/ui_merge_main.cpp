@@ -253,7 +253,6 @@ class UIMergeMain : public SystemView {
 
   static bool HasTokens() { return Challenge().NormalItemNum() >= Challenge().BaseCostNum() * Challenge().Multi(); }
   void Spawn() {
-    CancelClickItem();
     if (!HasTokens()) return OfferTokens();
     Sound("coin_click");
     SendRequest([] { ReqMergeMove(1); });
@@ -263,7 +262,6 @@ class UIMergeMain : public SystemView {
     if (!LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog})) dialog();
   }
   void UseJoker() {
-    CancelClickItem();
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) < 1) return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
     SendRequest([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
   }
@@ -332,7 +330,7 @@ class UIMergeMain : public SystemView {
     const bool isSold = std::exchange(sellPos, -1) == tips_->Cell();
     if (!chosen || isSplit)
       CancelClickItem();
-    else
+    else if (!isFlying)  // new items don't change the selected one
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
     if (!isFlying || !timeOut_) return EndRequest();
     Cancel(timeOut_);
