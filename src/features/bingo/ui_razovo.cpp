@@ -399,9 +399,10 @@ class UIRazovo : public SystemView {
     if (isGold) Play("razovo_wait");
     for (int x = 0; x < kSize; ++x) {
       const bool isOpen = isGold || (drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
+      const bool wasOpen = lights_[x]->ActiveSelf();  // true for the other columns after one of several wilds
       lights_[x]->SetActive(isOpen && !isGold);
       for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(isOpen);
-      if (!isOpen || isGold) continue;
+      if (!isOpen || isGold || wasOpen) continue;
       Play("razovo_wait");
       co_await Seconds(kPause);
     }
@@ -422,9 +423,11 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
   }
   void EndOffer() {
-    for (const auto& light : lights_) light->SetActive(false);
-    for (const auto& column : cells_)
-      for (const auto& cell : column) cell->SetSelectable(false);
+    for (int x = 0; x < kSize; ++x) EndOffer(x);
+  }
+  void EndOffer(int x) {
+    lights_[x]->SetActive(false);
+    for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(false);
   }
 
   void PlaceWild(NumItem& cell) {
@@ -443,7 +446,7 @@ class UIRazovo : public SystemView {
     if (!cell) return;  // the reply to a wild that was used up without a free cell
     EndRequest();
     step_ = Step::Begins;
-    EndOffer();
+    drawn_[std::size_t(reel)] == kGoldWild ? EndOffer() : EndOffer(cell->x);
     drawn_[std::size_t(reel)] *= -1;
     Mark({cell->x, cell->y});
     BingoStrip::Show(*strip_, drawn_);
