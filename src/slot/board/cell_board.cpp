@@ -11,6 +11,7 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace {
 
@@ -112,6 +113,8 @@ void CellBoard::Show(const Grid& grid) {
     }
   held_->Set(all);
 }
+
+void CellBoard::ShowBelow(Cell at) { ShowSoftly(*sort_->reelsParents.at(std::size_t(ReelOf(at))), true); }
 
 void CellBoard::Release() {
   held_->FadeAll();

@@ -28,11 +28,11 @@ class CellBoard : public AbstractMonoController {
 
   // Lays out the cells. Set the board's symbols, sizes and layers before. `step`: distance from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                                        // darkens turning cells, and lets landing symbols flash
-  void Show(const Grid& grid);                       // shows these symbols, which stay during spins; 0: the cell spins
-  void Release();                                    // lets all cells spin again
-  void Release(Cell at);                             // lets this cell spin again, with a random symbol until then
-  void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even behind a symbol that stays
+  void Dim();                   // darkens turning cells, and lets landing symbols flash
+  void Show(const Grid& grid);  // shows these symbols, which stay during spins; 0: the cell spins
+  void Release();               // lets all cells spin again
+  void Release(Cell at);        // lets this cell spin again, with a random symbol until then
+  void ShowBelow(Cell at);      // shows the cell's reel, even behind a symbol that stays
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` returns the result; called when the reels may land

@@ -35,6 +35,8 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
   BEObjectPool::CreatePool(coin_, 2);
 }
 
+void CoinChest::Hide() { FadeOut(*box); }
+
 Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   inside_ = 0;
   std::int64_t before = 0;  // coins that were shown before re-entry

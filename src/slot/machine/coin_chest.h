@@ -37,7 +37,7 @@ class CoinChest : public AbstractMonoController {
   Task<> Fill(std::vector<Prize> prizes, SavedProgress<int>& paid);
   Task<> Total(std::int64_t win);            // shows the server's sum, and adds it to the turn's total
   bool CanSkip() const { return canSkip_; }  // true: STOP can shorten the current animation
-  void Hide() { box->SetActive(false); }
+  void Hide();
 
  private:
   Element<Node> box{*this, "Box"}, flights{*this, "Flights"};

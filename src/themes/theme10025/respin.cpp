@@ -191,7 +191,10 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowSpins(state, 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
   for (const Prize& paid : FullColumns::PrizesAt(courses_, spin - 1))
-    if (paid.at != kNowhere) CellsOf(paid.board).Release(paid.at);
+    if (paid.at != kNowhere) {
+      if (Node* const coin = CellsOf(paid.board).Held().At(paid.at)) FadeOver(*coin);
+      CellsOf(paid.board).Release(paid.at);
+    }
   std::vector<Task<>> spins;
   for (int b = 0; b < int(courses_.size()); ++b)
     if (spin < int(courses_[std::size_t(b)].size())) {
@@ -314,7 +317,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
 }
 void ColumnRespin::TellTimes(const std::string& words) {
   textTimes->SetText(words);
-  if (!times->ActiveSelf()) FadeIn(*times);
+  ShowSoftly(*times, true);
   PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
 }
 Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times, float seconds) {

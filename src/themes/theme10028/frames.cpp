@@ -33,7 +33,7 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
     const bool isThere = at.x >= 0 && at.x < int(board.Reels.size()) && at.y >= 0 && at.y < board.RowCount;
     if (!isThere) continue;
     if (const auto frame = frames_.find(at); frame != frames_.end()) {
-      if (frame->second) frame->second->SetActive(true);
+      if (frame->second) ShowSoftly(*frame->second, true);
       continue;
     }
     const Vec2 size{float(isWide ? kCellWidth : kCellHeight), float(kCellHeight)};
@@ -64,11 +64,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       small->scale = {kCornerScale, kCornerScale, 1};
       corners_[at] = {.symbol = symbol, .small = small};
     }
-    Node* const before = board.GetCell(at.x, at.y);
-    if (before && !isReEnter) {
-      FadeOut(*before);  // only leaves a picture, as the wild takes this cell
-      before->SetActive(true);
-    }
+    if (Node* const before = board.GetCell(at.x, at.y); before && !isReEnter) FadeOver(*before);
     board.ReplaceSymbol(at.x, at.y, kWild);
     if (isReEnter) continue;
     Play("wild_appears");
@@ -96,8 +92,11 @@ Task<> Frames::RestoreSymbols(bool isReEnter) {
 }
 
 void Frames::RestoreSymbolsFor(const std::function<void()>& bring) {
-  for (const auto& [at, corner] : corners_)
-    if (board_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
+  for (const auto& [at, corner] : corners_) {
+    if (!board_) break;
+    if (Node* const wild = board_->GetCell(at.x, at.y)) FadeOver(*wild);
+    board_->ReplaceSymbol(at.x, at.y, corner.symbol);
+  }
   bring();
   for (const auto& [at, corner] : corners_) {
     if (!board_ || !corner.small) continue;

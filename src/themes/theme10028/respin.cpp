@@ -17,6 +17,7 @@
 #include "slot/machine/turn_total.h"
 #include "themes/theme10028/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -235,7 +236,7 @@ Task<> FeastRespin::Open(int board, Vec3 from) {
   ScaleTo(*opened, 1, kFlightTime);
   MoveTo(*opened, covers[board]->Position(), kFlightTime);
   co_await WaitTimeAsync(kShowTime);
-  opened->SetActive(false);
+  FadeOut(*opened);
   Cover(board, false, kFadeTime);
 }
 

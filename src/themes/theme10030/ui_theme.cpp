@@ -121,8 +121,7 @@ void UITheme_10030::ShowSmallPays(std::int64_t bet) {
   // - kDigits: longer wins are shortened, e.g. to "1.23K"
   // - kWidestBet: jackpots are shortened if the highest bet has more digits
   constexpr int kDigits = 3, kWidestBet = 8;
-  for (Node* const part : {jpBonus.Get(), smallTable.Get()})
-    if (part->ActiveSelf() != (bet > 0)) bet > 0 ? FadeIn(*part) : FadeOut(*part);
+  for (Node* const part : {jpBonus.Get(), smallTable.Get()}) ShowSoftly(*part, bet > 0);
   if (bet > 0) {
     std::vector<Ref<SlotJPScoreChange>> scores;
     for (const Element<Text>& jackpot : smallJackpots) scores.push_back(jackpot->node->Get<SlotJPScoreChange>());

@@ -15,7 +15,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -199,10 +198,7 @@ class FreeSpins_10034 : public FreeSpins {
   void SpinStart() override {
     FreeSpins::SpinStart();
     split_.Remove();
-    if (!wild_) return;
-    for (const auto& [at, symbol] : wild_->All())
-      if (Node* const tall = wild_->At(at)) FadeOut(*tall);
-    wild_->Set({});
+    if (wild_) wild_->FadeAll();
   }
   // No reel turns longer. Only boxes on the first reel have a landing sound.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {

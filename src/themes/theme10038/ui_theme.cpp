@@ -8,6 +8,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -122,6 +123,7 @@ Task<> UITheme_10038::DropHammer() {
   co_await WaitTimeAsync(kFallTime);
   ShakePosition(*node, kShakeTime, {10, 10, 0});
   co_await WaitTimeAsync(kShakeTime);
+  FadeOut(*hammer);
   hammer->DestroyLater();
 }
 

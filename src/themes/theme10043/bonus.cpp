@@ -194,7 +194,7 @@ void MineBonus::Melt(const Grid& board, bool isNew) {
   };
   for (const auto& [at, symbol] : std::map(held.All())) {
     if (isSame(at)) continue;
-    if (Node* const melted = held.At(at); melted && isNew) FadeOut(*melted);
+    if (Node* const melted = held.At(at); melted && isNew) FadeOver(*melted);
     held.Take(at);
   }
   bool melts = false;

@@ -3,6 +3,7 @@
 // symbol.
 
 #include "slot/board/cell_board.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace Theme10053 {
 
@@ -12,7 +13,7 @@ class StayingCells : public AbstractMonoController {
   void Set(const Grid& stays);  // `stays`: 1 for each cell that gets a frame, else 0
   void Add(Cell at);
   bool Has(Cell at) const { return all_.contains(at); }
-  void Show(bool isShown) { frames->SetActive(isShown); }
+  void Show(bool isShown) { ShowSoftly(*frames, isShown); }
 
   void Turn();
   // Stops the cells with a frame, which turn separately from the reels. `symbols`: their symbols; 0 for cells without a

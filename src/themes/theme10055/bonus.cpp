@@ -18,6 +18,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10055/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
@@ -68,6 +69,7 @@ class CrackerBonus : public MachineState {
   Task<> SetUp();
   Task<> AddSecondBoard();
   Task<> BringCoins();
+  static void Open(const Half& half);
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> Spin(const Half& half, int next, float late);
@@ -251,11 +253,19 @@ Task<> CrackerBonus::AddSecondBoard() {
   co_await WaitTimeAsync(kOpenTime);
 }
 
+// Lets the cells appear without a jump.
+void CrackerBonus::Open(const Half& half) {
+  const Grid& board = half.boards.front();
+  for (int cell = 0; cell < 15; ++cell)
+    if (board.at(std::size_t(cell / 3)).at(std::size_t(cell % 3)) == 0) half.cells->ShowBelow({cell / 3, cell % 3});
+  half.cells->Show(board);
+}
+
 // Shows the coins. Copies of them fly to the second board, if there is one.
 Task<> CrackerBonus::BringCoins() {
   constexpr float kFlightTime = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
-  lower.cells->Show(lower.boards.front());
+  Open(lower);
   if (!Has(Red)) co_return;
   Play("bg_s04double");
   const Vec3 as = View().BoardAt(UpperBoard).node->scale;
@@ -269,7 +279,7 @@ Task<> CrackerBonus::BringCoins() {
                              });
   }
   co_await WaitTimeAsync(kFlightTime);
-  upper.cells->Show(upper.boards.front());
+  Open(upper);
 }
 
 Task<> CrackerBonus::CountUp() {
@@ -385,8 +395,8 @@ Task<> CrackerBonus::Collect() {
               {.at = {int(i) * 5 + x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins_.Next(coin.jackpot)});
       }
   }
-  for (const Element<Node>& sign : signs) sign->SetActive(false);
-  for (const Half& half : halves_) counters[half.number]->SetActive(false);
+  for (const Element<Node>& sign : signs) FadeOut(*sign);
+  for (const Half& half : halves_) FadeOut(*counters[half.number]);
   isCollecting_ = true;
   StartRoutine(LightUpTheSky());
   co_await chest_->Fill(std::move(prizes), paid_);

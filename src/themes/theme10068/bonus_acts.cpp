@@ -18,6 +18,7 @@
 #include "themes/theme10068/bonus.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -111,7 +112,7 @@ Task<> GenieBonus::WakeGenies(const Genies::Step& step) {
 void GenieBonus::RaiseLid() {
   constexpr float kRiseTime = 0.7F;
   lid->anchoredPosition = {};
-  lid->SetActive(true);
+  ShowSoftly(*lid, true);
   AnchorMoveTo(*lid, {0, lid->Size().y}, kRiseTime)->SetEase(Ease::InOutCubic)->OnComplete([this] {
     lid->SetActive(false);
   });
@@ -142,15 +143,13 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
 }
 
 void GenieBonus::ShowPerson() {
-  constexpr float kGrowTime = 0.3F;
-  people->Show(true);
-  people->node->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*people->node, 1, kGrowTime)->SetEase(Ease::OutBack);
+  constexpr float kFadeTime = 0.3F;
+  FadeIn(*people->node, kFadeTime);
   Character(people.Get()).Play("play");
 }
 void GenieBonus::HidePerson() {
-  constexpr float kShrinkTime = 0.4F;
-  ScaleTo(*people->node, 0.1F, kShrinkTime)->OnComplete([this] { people->Show(false); });
+  constexpr float kFadeTime = 0.4F;
+  FadeOut(*people->node, kFadeTime);
 }
 
 // While a genie acts, the background has the genie's colour.

@@ -100,7 +100,7 @@ Task<> CargoBoard::JoinCars(const Grid& shown) {
   for (const Cell at : joining) {
     if (Node* const car = At(at)) {
       Tweens::Kill(car);
-      FadeOut(*car);
+      FadeOver(*car);
     }
     cells_->Held().Take(at);
     blocks_.erase(at);
