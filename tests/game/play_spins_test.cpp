@@ -80,6 +80,10 @@ INSTANTIATE_TEST_SUITE_P(, StartDialogs,
                                          StartDialog{"1020", "UIFreeDialog_10020", false},
                                          StartDialog{"1028", "UIFreeStartDialog_10028", false},
                                          StartDialog{"1030", "UIFreeStartDialog_10030", false},
+                                         StartDialog{"1035", "UIFreeDialog_10035", false},
+                                         StartDialog{"1043", "UIFreeDialog_10043", false},
+                                         StartDialog{"1057", "UIFGDialog_10057", false},
+                                         StartDialog{"1058", "UIFreegameDialog_10058", false},
                                          StartDialog{"1062", "UIFreeDialog_10062", false}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 

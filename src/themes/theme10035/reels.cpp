@@ -75,6 +75,7 @@ class FreeSpins_10035 : public FreeSpins {
                     .end = {"freegame_end"},
                     .fill = [this](const Node& dialog) { TellBoards(dialog); },
                     .startDelay = 0.1F,
+                    .opensOnce = true,
                     .bell = Bell::Always};
     lines.won = kLineTime;
   }

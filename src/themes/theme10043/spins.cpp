@@ -64,6 +64,7 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
                     .begin = {"freegame_star"},
                     .end = {"freegame_end"},
                     .startDelay = 0.1F,
+                    .opensOnce = true,
                     .bell = Bell::Always};
   }
 

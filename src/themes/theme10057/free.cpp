@@ -38,6 +38,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
                     .end = {"fg_end_yu", "fg_end"},
                     .musicDelay = kPauseAfterDialog,
                     .startDelay = kPauseAfterDialog,
+                    .opensOnce = true,
                     .paysAtPress = true};
     lines = {.won = 1.5F, .none = 0.6F, .large = 0};
   }

@@ -113,6 +113,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
                     .musicDelay = 1,
                     .startDelay = 1,
                     .musicDelayAfterBonus = 1,
+                    .opensOnce = true,
                     .bell = Bell::Never};
   }
 
