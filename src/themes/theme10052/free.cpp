@@ -41,6 +41,7 @@ class FreeSpins_10052 : public FreeSpins {
             Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .exitTime = kExitTime},
         .music = "freegame",
         .startDelay = kExitTime,
+        .opensOnce = true,
         .bell = Bell::Always,
         .paysAtPress = true};  // `Close` collects the win, so the base class mustn't collect it again
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
@@ -123,6 +124,7 @@ Task<> FreeSpins_10052::Open(StepContext now) {
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
                        .inputDelay = added > 0 ? kStartDelay + kNextDelay * float(added) : 0,
+                       .pays = DialogOf(FeatureDialog::Start).pays,
                        .boardTransition = presentation.boardTransition,
                        .fill = [=](Node& on) {
                          for (int color = Green; color < kColors; ++color)
