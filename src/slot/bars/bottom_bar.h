@@ -77,7 +77,8 @@ class UIBottomNormalNode : public AbstractView {
   // --- bottom_bar_wins.cpp: the turn's win ---
   void ShowTotalWin();
   void AddTotalWinShown(const AddTotalWinEvent& event);
-  void ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic);
+  // Counts up the shown win. `isSmallWin`: with the sound of a small win.
+  void ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic, bool isSmallWin = false);
   void ShowFastCoinAnimation();
   void EndRollupSound(bool needFadeMusic);
   void FlyToBottomCoin(const FlyToBottomCoinEvent& event);
@@ -137,8 +138,7 @@ class UIBottomNormalNode : public AbstractView {
   std::int64_t lastBet_ = 0;
   Ref<Tween> superBetEnd_;
 
-  int winType_ = -1;
-  bool soundPlays_ = false;
+  bool soundPlays_ = false;                          // true while the sound of a small win plays
   std::int64_t curTotalWin_ = 0, realTotalWin_ = 0;  // the shown win, and the win at the end of counting
   Ref<Tween> rolling_;
 };

@@ -27,11 +27,12 @@ void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
     curTotalWin_ = BoundedSub(total, event.AddWin);
     if (curTotalWin_ > 0) textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   }
-  winType_ = event.WinType;
-  ShowCoinAnimation(curTotalWin_, total, event.RollingTime, event.needFadeMusic);
+  const bool isSmallWin = event.WinType == int(UIBigWinType::SMALL);
+  ShowCoinAnimation(curTotalWin_, total, event.RollingTime, event.needFadeMusic, isSmallWin);
 }
 
-void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic) {
+void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic,
+                                           bool isSmallWin) {
   constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
@@ -46,7 +47,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   }
   const std::int64_t way = BoundedSub(end, start);
   if (!isCutShort && way > -kMinDifference && way < kMinDifference) return;
-  if (winType_ == int(UIBigWinType::SMALL) && time > 0) {
+  if (isSmallWin && time > 0) {
     soundPlays_ = true;
     SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
   }
