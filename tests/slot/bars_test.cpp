@@ -131,6 +131,22 @@ TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(kWon));
 }
 
+// A large win has its own sounds. When it is added to the bar after its celebration, the sound of an earlier small win
+// must not return.
+TEST_F(Bars, OnlySmallWinsAreCountedWithTheirSound) {
+  constexpr std::int64_t kWon = 5000;
+  Enter();
+  const auto isHeardAt = [this](const auto& event) {
+    Model<ISlotGameModel>()->AddTotalWin(kWon);
+    GameApp::Interface().SendEvent(event);
+    game.Wait(0.2);
+    return IsHeard("th10000_win");
+  };
+  EXPECT_TRUE(isHeardAt(AddTotalWinEvent{.AddWin = kWon, .RollingTime = 1, .WinType = int(UIBigWinType::SMALL)}));
+  game.Wait(2);
+  EXPECT_FALSE(isHeardAt(BottomRollingEvent{.RollingTime = 1}));
+}
+
 // If the machine were told twice that it is visible, it would greet the player twice, and request its features again.
 TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
   Login();
@@ -740,7 +756,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
   winAtTheTable(1);
   EXPECT_EQ(Shown(), "nUsers") << "another player's";
 
-  game.Wait(10);
+  game.Wait(11);
   Tell(turn);
   game.Tap("LabelHelper/Left");
   game.Wait(6);

@@ -151,10 +151,11 @@ void UITop_User::TurnTo(EnumUserLabel label, float seconds) {
   Pick(label);
   home_ = home;
   freeAt_ = std::max(freeAt_, Time::Now() + seconds);
-  wayBack_ = Delayed(seconds + kTurnStayTime, [this] {
+  const bool isAfterBet = seconds == 0;
+  wayBack_ = Delayed(seconds + kTurnStayTime, [this, isAfterBet] {
     wayBack_ = nullptr;
     Pick(home_);
-    freeAt_ = Time::Now() + kTurnStayTime;
+    if (isAfterBet) freeAt_ = Time::Now() + kTurnStayTime;  // shorter than after Pick
   });
   wayBack_->SetTarget(*this);
 }
