@@ -667,6 +667,7 @@ TEST_F(Bars, RulesOfAutomaticPlayNeedACardAndAreKept) {
   game.Tap("UIThemeAutoSpin/ButtonFast3");
   game.Tap("BtnSure");
   game.Until("BtnAutoSpinStop");
+  EXPECT_EQ(game.Text("lLeftTime"), "10");
   EXPECT_TRUE(SlotGame::instance->InSpin);
   EXPECT_EQ(Model<ISlotGameModel>()->SpinSpeed(), 1.5F);
   const LocalAutoSpinData kept = System<IStorageSystem>()->GetDataById<LocalAutoSpinData>("ThemeAutoSpin");

@@ -24,6 +24,12 @@ void Play(const Motion& motion, Skeleton& robot, Animator& animator, bool isLoop
 
 }  // namespace
 
+void UIThemeAutoSpinEntry::OnInit() {
+  AbstractMonoController::OnInit();
+  // An empty controller: without one, the stand-in motion for the return state would make the robot disappear.
+  animator->SetController(std::make_shared<AnimatorController>());
+}
+
 void UIThemeAutoSpinEntry::ChangeAutoSpinState(RobotAnimState state, bool isLoop) {
   Play(kEntryMotions[int(state)], *robot, *animator, isLoop);
 }

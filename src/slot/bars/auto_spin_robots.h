@@ -12,6 +12,9 @@ class UIThemeAutoSpinEntry : public AbstractMonoController {
   enum class RobotAnimState { Sleep, Idle, Start, Auto, Back };
   void ChangeAutoSpinState(RobotAnimState state, bool isLoop);
 
+ protected:
+  void OnInit() override;
+
  private:
   Element<Skeleton> robot{*this, "robot"};
   Element<Animator> animator{*this};

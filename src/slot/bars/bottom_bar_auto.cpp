@@ -20,15 +20,15 @@ bool UIBottomNormalNode::IsLocked() { return isMonthCardMode_ && !GetModel<IGift
 // --- Automatic play ---
 
 void UIBottomNormalNode::InitAutoSpinEntry() {
-  btnAutoSpinEntry->Show(isMonthCardMode_);
-  btnAutoSpinStop->Show(false);
   for (Element<Button>* const button : {&btnAutoSpinEntry, &btnAutoSpinStop}) {
+    (*button)->Show(isMonthCardMode_);
     const auto children = (*button)->node->Children();
     for (Node* const child : std::vector(children.begin(), children.end())) child->Destroy();
   }
   if (!isMonthCardMode_) return;
   entryRobot_ = mResLoader->Instantiate<UIThemeAutoSpinEntry>("UIThemeAutoSpinEntry", btnAutoSpinEntry->node);
   stopRobot_ = mResLoader->Instantiate<UIThemeAutoSpinStop>("UIThemeAutoSpinStop", btnAutoSpinStop->node);
+  btnAutoSpinStop->Show(false);  // only now, because the robot listens to events once it was visible
   UpdateMonthCardMode();
 }
 
