@@ -98,12 +98,10 @@ void UIBottomNormalNode::UpdateSuperBet(std::int64_t bet) {
 void UIBottomNormalNode::ShowSuperBet() {
   if (superBetEnd_) superBetEnd_->Kill();
   superBetAnimation->Show(true);
-  superBetAnimation->SetInteger("IntState", 2);
   superBetAnimation->Play("Effect_SuperBet_Start", superBet_ == SuperBet::Unknown ? 1 : 0);
 }
 void UIBottomNormalNode::HideSuperBet() {
   constexpr float kSeconds = 0.833F;
-  superBetAnimation->SetInteger("IntState", 1);
   superBetAnimation->Play("Effect_SuperBet_End", superBet_ == SuperBet::Unknown ? 1 : 0);
   superBetEnd_ = Delayed(kSeconds, [this] { superBetAnimation->Show(false); })->SetTarget(*this);
 }
