@@ -17,7 +17,7 @@ class WheelOverlay : public AbstractMonoController {
   //  spinsFor: how long the wheel turns
   //  shines: how long the winning sector shines
   //  goes: how long the wheel takes to leave the screen
-  float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;
+  float pauseTime = 0, spinsFor = 6.2F, shines = 1, goes = 0.4F;
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }

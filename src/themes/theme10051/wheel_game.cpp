@@ -47,8 +47,8 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
-    // In seconds: how long the overlay shows the result, how long it takes to disappear, and how long the wheel turns.
-    room_->shines = 0, room_->goes = 0.667F, room_->spinsFor = 6.2F;
+    // In seconds: how long the overlay shows the result, and how long it takes to disappear.
+    room_->shines = 0, room_->goes = 0.667F;
   }
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
