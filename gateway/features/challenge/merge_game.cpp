@@ -1,6 +1,7 @@
 #include "gateway/features/challenge/merge_game.h"
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
@@ -150,7 +151,7 @@ bool MergeTable::Merge(Pieces& pieces, int item) const {
   };
   const Pieces all = pieces;
   if (items_.CanMerge(lower, lower) && get(false) && get(true)) return true;
-  for (const int wild : all.free) {
+  for (const int wild : std::set(all.free.begin(), all.free.end())) {  // tries each kind once: there may be many jokers
     pieces = all;
     if (items_.Find(wild)->isWild && items_.CanMerge(wild, lower) && Take(pieces.free, wild) && get(true)) return true;
   }

@@ -124,10 +124,12 @@ static const Row* RowOf(const std::vector<Row>& rows, int Row::* id, int wanted,
   return row == rows.end() ? nullptr : &*row;
 }
 const QuestChapterCfg* QuestModel::GetQuestChapterCfg(int landID) const {
-  return config_ ? RowOf(config_->JouneyChapterCfg, &QuestChapterCfg::landID, landID, 2) : nullptr;
+  constexpr int kDefaultIsland = 2;
+  return config_ ? RowOf(config_->JouneyChapterCfg, &QuestChapterCfg::landID, landID, kDefaultIsland) : nullptr;
 }
 const QuestStampNCfg* QuestModel::GetQuestStampNameCfg(int stampID) const {
-  return config_ ? RowOf(config_->QuestStampNameCfg, &QuestStampNCfg::stampID, stampID, 101) : nullptr;
+  constexpr int kDefaultStamp = 101;
+  return config_ ? RowOf(config_->QuestStampNameCfg, &QuestStampNCfg::stampID, stampID, kDefaultStamp) : nullptr;
 }
 
 int QuestModel::IconOf(int eventID) {

@@ -48,8 +48,7 @@ void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
 
 void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
-  enum { kOpens = 1, kFails };
-  if (msg->returnType != kOpens && msg->returnType != kFails) return;  // the player can try another key
+  if (const ChestReply reply{*msg->returnType}; reply != ChestReply::Opens && reply != ChestReply::Fails) return;
   const auto all = System<INotifySystem>()->MergeReward(msg->chestReward, RewardInfo{.coin = *msg->keySellCoin});
   if (!UnseenRewards::ShowIfPageClosed("UITreasureOpen", all)) UnseenRewards::Keep(TreasureViews::kRewardTitle, all);
 }

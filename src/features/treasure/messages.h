@@ -7,6 +7,10 @@
 struct PlatHandler;
 
 void ReqOpenCorTreasureChest(int keyType, int index);
+// What the reply's `returnType` says about the chest. Opens: the key fits. Fails: no key is left. Other values: the
+// player can try the next key.
+enum class ChestReply { Opens = 1, Fails };
+
 void ReqGetTreasureUserInfo();
 
 std::span<const PlatHandler> TreasureAnswers();

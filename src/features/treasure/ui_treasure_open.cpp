@@ -132,11 +132,10 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
-    // kOpens: the key fits. kFails: no key is left. Other values: the player can try the next key.
-    enum Return { kOpens = 1, kFails };
     constexpr float kStartDelay = 0.7F, kTurnTime = 1, kShakeTime = 1.5F, kShineTime = 0.3F, kPause = 0.2F,
                     kReadTime = 1.3F;
-    const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
+    const ChestReply reply{*answer->returnType};
+    const bool opens = reply == ChestReply::Opens, fails = reply == ChestReply::Fails;
     co_await Seconds(kStartDelay);
     word->Show(false);
     Play("treasure_key_select");

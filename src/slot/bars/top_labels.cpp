@@ -151,11 +151,11 @@ void UITop_User::TurnTo(EnumUserLabel label, float seconds) {
   Pick(label);
   home_ = home;
   freeAt_ = std::max(freeAt_, Time::Now() + seconds);
-  const bool isAfterBet = seconds == 0;
+  const bool isAfterBet = seconds == 0;  // FollowBet passes 0
   wayBack_ = Delayed(seconds + kTurnStayTime, [this, isAfterBet] {
     wayBack_ = nullptr;
     Pick(home_);
-    if (isAfterBet) freeAt_ = Time::Now() + kTurnStayTime;  // shorter than after Pick
+    if (isAfterBet) freeAt_ = Time::Now() + kTurnStayTime;  // Pick has set a later time
   });
   wayBack_->SetTarget(*this);
 }

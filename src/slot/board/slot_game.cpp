@@ -412,7 +412,7 @@ void SlotGame::ShowAllSymbol(bool shown) {
 }
 
 // Shows or hides a part of the board. It fades, unless a transition covers the screen.
-static void Turn(Node& part, bool shown) {
+static void ShowPart(Node& part, bool shown) {
   constexpr float kFadeTime = 0.4F;
   if (part.ActiveSelf() == shown) return;
   if (!IsScreenFree())
@@ -424,12 +424,12 @@ static void Turn(Node& part, bool shown) {
 // Shows or hides the reels, and their background: for "Board1", the node "Scene1" beside it.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
-  Turn(*node, shown);
+  ShowPart(*node, shown);
   if (!node->Parent() || !node->name.starts_with(kBoard)) return;
   const std::string scene = "Scene" + node->name.substr(kBoard.size());
   const std::vector<Node*> all(node->Parent()->Children().begin(), node->Parent()->Children().end());
   for (Node* const beside : all)
-    if (beside->name == scene) Turn(*beside, shown);
+    if (beside->name == scene) ShowPart(*beside, shown);
 }
 
 // Hides the reels' own symbols behind animated ones; otherwise both would be seen.

@@ -82,6 +82,8 @@ class UIBigWin : public AbstractView {
       TextTotalWin3{*this, "TextTotalWin3"};
   Element<Button> ButtonClose{*this, "ButtonClose"};
 
+  static constexpr float kRollTime = 0.6F;  // seconds in which the bars count up the win
+
   UIBigWinType type_{};
   BigWinStyle style_;
   double shownSince_ = 0;  // real time at which the display has opened
@@ -244,11 +246,11 @@ class UIBigWin : public AbstractView {
       HandOver(0);
     } else {
       co_await DelayManager::WaitTimeAsync(Own(style_.displayTime));
-      if (style_.paysFirst) HandOver(0.6F);
+      if (style_.paysFirst) HandOver(kRollTime);
       co_await DelayManager::WaitTimeAsync(Own(style_.exitTime));
       EndOwnSounds();
       Leave();
-      HandOver(0.6F);
+      HandOver(kRollTime);
     }
   }
 
@@ -274,13 +276,13 @@ class UIBigWin : public AbstractView {
     float left = style_.cut - kPopOutTime;
     if (style_.paysFirst) {
       co_await DelayManager::WaitTimeAsync(kPayDelay);
-      HandOver(0.6F);
+      HandOver(kRollTime);
       left -= kPayDelay;
     }
     if (left > 0) co_await DelayManager::WaitTimeAsync(left);
     Leave();
     co_await DelayManager::WaitTimeAsync(kPayDelay);
-    HandOver(IsNice() ? 0 : 0.6F);
+    HandOver(IsNice() ? 0 : kRollTime);
   }
 
   // Adds the win to the amounts in the bars. Only the first call has an effect.

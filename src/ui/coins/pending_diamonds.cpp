@@ -37,7 +37,8 @@ void PendingDiamonds::Reserve(std::int64_t diamonds) {
 }
 std::int64_t PendingDiamonds::Unreserved() {
   const auto* const reserved = UIKit::Root().node->Get<ReservedDiamonds>();
-  return Model<IUserModel>()->Diamond() - (reserved ? reserved->count : 0);
+  // The player may already have paid with reserved diamonds.
+  return std::max<std::int64_t>(Model<IUserModel>()->Diamond() - (reserved ? reserved->count : 0), 0);
 }
 
 void PendingDiamonds::On(Node& page, std::int64_t diamonds) {

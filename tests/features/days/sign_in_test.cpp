@@ -120,6 +120,11 @@ TEST_F(SignIn, DiamondsReachTheBalanceOnceTheCalendarHasShownThem) {
                                                                           .rewardInfoAccrue = RewardInfo{.gold = 5}}});
   game.Wait(2);
   game.Expect("DiomondValue", std::to_string(before));
+  user->Diamond(0);  // the player has paid with all of them
+  game.Wait(0.1);
+  game.Expect("DiomondValue", "0");
+  user->Diamond(before + 35);
+  game.Wait(0.1);
   game.Tap("Sign/BtnItem");
   for (const int added : {30, 35}) {
     game.Until("UIAward");
