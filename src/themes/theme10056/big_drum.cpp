@@ -43,7 +43,7 @@ void BigDrum::CollectWild(Vec3 wild) {
     if (level() == kLamps) Play("pickgame_star");
   });
   After(*this, kArrivalTime + kRiseTime, [this] { ShowNewLevel(level()); });
-  After(*this, kArrivalTime + kRiseTime + kRestTime, [this] { isHit_ = false; });
+  rests_ = After(*this, kArrivalTime + kRiseTime + kRestTime, [this] { isHit_ = false; });
 }
 
 // Sends one little drum from a wild to the big drum.

@@ -3,6 +3,7 @@
 
 #include "api/base_classes.h"
 #include "engine/element.h"
+#include "engine/frame.h"
 #include "engine/skeleton.h"
 
 namespace Theme10056 {
@@ -14,7 +15,7 @@ class BigDrum : public AbstractMonoController {
 
   void ShowAtOnce();
   void CollectWild(Vec3 wild);
-  void SpinStarts() { isHit_ = false; }
+  void SpinStarts() { Cancel(rests_), isHit_ = false; }
   void ShowFull();
   Vec3 Place() const { return body->node->Position(); }
 
@@ -25,6 +26,7 @@ class BigDrum : public AbstractMonoController {
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
   bool isHit_ = false;  // true while the drum reacts to a wild
+  TimerId rests_{};     // ends this reaction
 
   void Show(int level);
   void ShowNewLevel(int level);
