@@ -48,8 +48,9 @@ class BaseSpins_10002 : public PreviewedSpins {
     }
     return plan;
   }
-  bool HaveMoons() const { return moons_[0] && moons_[1]; }                   // a third moon would win free games
-  bool HaveApples() const { return apples_[1] && apples_[2] && apples_[3]; }  // a fourth apple would win respins
+  // True if one more moon wins free games, or one more apple wins respins.
+  bool AwaitsMoon() const { return moons_[0] && moons_[1]; }
+  bool AwaitsApple() const { return apples_[1] && apples_[2] && apples_[3]; }
 
   std::string LandingSound(int reel) override { return ReelSound(reel); }
   std::string ReelSound(int reel) override {
@@ -62,9 +63,9 @@ class BaseSpins_10002 : public PreviewedSpins {
       case 1:
         return moons_[1] ? "th10002_symbol_scatter2" : kPlain;
       case 2:
-        return HaveMoons() && !moons_[2] ? kDisappointment : kPlain;
+        return AwaitsMoon() && !moons_[2] ? kDisappointment : kPlain;
       case 4:
-        if (!HaveApples()) return kPlain;
+        if (!AwaitsApple()) return kPlain;
         return !apples_[4] ? kDisappointment : HasPreview() ? kSilent : "th10002_reel_notify";
       default:
         return kPlain;
@@ -74,14 +75,14 @@ class BaseSpins_10002 : public PreviewedSpins {
   void ReelLands(int reel, bool isQuickStop) override {
     BaseSpins::ReelLands(reel, isQuickStop);
     if (apples_.empty()) return;
-    const bool isAnApple = std::ranges::count(apples_.begin() + 1, apples_.end() - 1, true) > 0;
-    if (isQuickStop ? IsLast(reel) && isAnApple : reel > 0 && apples_[std::size_t(reel)])
+    const bool hasMiddleApple = apples_[1] || apples_[2] || apples_[3];
+    if (isQuickStop ? IsLast(reel) && hasMiddleApple : reel > 0 && apples_[std::size_t(reel)])
       Sound().PlaySound("th10002_map_symbol");
     if (!isQuickStop && reel == 2 && moons_[2]) Sound().PlaySound("th10002_symbol_scatter3");
   }
   std::string AnticipationSound(int rule) override {
-    if (rule == Moons) return HaveMoons() ? "th10002_reel_notify" : kSilent;
-    return HaveApples() ? "th10002_reel_notify2" : kSilent;
+    if (rule == Moons) return AwaitsMoon() ? "th10002_reel_notify" : kSilent;
+    return AwaitsApple() ? "th10002_reel_notify2" : kSilent;
   }
   Task<> Result(StepContext now) override {
     static_cast<UITheme_10002&>(View()).respinWilds->Clear();

@@ -30,6 +30,12 @@ namespace Theme10006 {
 
 namespace {
 
+// Sends a wave over the screen one second later. `y`: its start, in pixels above the screen's centre.
+void SendWave(Object& owner, float y, float speed) {
+  constexpr float kDelay = 1;
+  After(owner, kDelay, [y, speed] { ShowWaterWave(0, y, speed); });
+}
+
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
@@ -42,7 +48,7 @@ class Respins : public MachineState {
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
   // in seconds
-  static constexpr float kFadeTime = 0.4F, kStartDelay = 2, kWaveDelay = 1;
+  static constexpr float kFadeTime = 0.4F, kStartDelay = 2;
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Element<Image> night{*this, "Night"};
@@ -120,9 +126,7 @@ Task<> Respins::Introduce() {
                        .boardTransition = Transition{.effect = "UIChangeAnim1_10006",
                                                      .sound = "th10006_respin_transition",
                                                      .coverTime = 1,
-                                                     .fill = [](Node& dragon) {
-                                                       After(dragon, kWaveDelay, [] { ShowWaterWave(0, -200, 0.35F); });
-                                                     }}});
+                                                     .fill = [](Node& dragon) { SendWave(dragon, -200, 0.35F); }}});
 }
 
 // Shows the board. After re-entry, an interrupted dragon animation is skipped.
@@ -265,7 +269,7 @@ Task<> Respins::Pay() {
   constexpr float kOpenTime = 3, kStartDelay = 0.5F, kPause = 1, kPaidAlpha = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
-  After(*this, kWaveDelay, [] { ShowWaterWave(0, -200, 0.35F); });
+  SendWave(*this, -200, 0.35F);
   spinsRemaining->SetActive(false);
   co_await WaitTimeAsync(kOpenTime);
   frame->Open();
@@ -293,7 +297,7 @@ Task<> Respins::Leave() {
   ScaleTo(frame->Place(), kLargeScale, kGrowTime);
   co_await WaitTimeAsync(kGrowTime);
   Play("respin_end");
-  After(*this, kWaveDelay, [] { ShowWaterWave(0, 200, 0.4F); });
+  SendWave(*this, 200, 0.4F);
   if (const Node* const total = TotalOfBar())
     FlyCopy(frame->Place(), frame->Place().Position(), *total, {}, kFlightTime);
   frame->Close();

@@ -32,11 +32,12 @@ namespace Theme10008 {
 
 namespace {
 
+constexpr float kWaveDelay = 0.8F;  // seconds from the start of the transition until a wave runs over the screen
 const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange",
                          .sound = "th10008_respin_change",
                          .coverTime = 1,
                          .heard = 0.5F,
-                         .fill = [](Node& curtain) { After(curtain, 0.8F, [] { ShowWaterWave(0, 200); }); }};
+                         .fill = [](Node& curtain) { After(curtain, kWaveDelay, [] { ShowWaterWave(0, 200); }); }};
 
 void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm"); }
 
@@ -283,8 +284,9 @@ Task<> Respins::Pay(bool isPower) {
   counter->SetActive(isPower);
   ResetSkip();
   JackpotWins jackpots(SlotModel().BonusGame->jpWin);
-  // The ape only dances for the first payment.
-  if (PaidBefore(place_.Get() + !isPower, jackpots) == 0) Theme().Dance();
+  // The final payment also comes after an additional one on the last board.
+  const std::int64_t paidBefore = PaidBefore(isPower ? place_.Get() : place_.Get() + 1, jackpots);
+  if (paidBefore == 0) Theme().Dance();  // the ape only dances for the first payment
   co_await SkippableWait(kStartDelay);
   std::vector<Prize> prizes;
   for (const Cell at : CellsByRow()) {

@@ -14,16 +14,16 @@ namespace {
 constexpr int kGap = 0, kShakesFoot = kShake + kParts - 1;
 
 class BaseSpins_10017 : public SeatGameSpins {
+ public:
+  BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"), stopPlaysOneSound = true; }
+
+ private:
   enum Promised { PartyComes, PersonComes, RespinComes };
   int landing_ = 0;
   bool hasAnticipated_ = false;  // true once a reel has turned longer in this spin
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
 
- public:
-  BaseSpins_10017() { previewDelay = Pause("MG_win_bonus"), stopPlaysOneSound = true; }
-
- private:
   // The first two rules only add landing sounds. The last rule lets reels turn longer when the respins are close.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},

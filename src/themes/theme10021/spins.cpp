@@ -58,12 +58,11 @@ class MineSpins : public Spins {
   }
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = isQuickStop ? 0 : reel;
-    isQuickStop_ = isQuickStop;
     Spins::ReelLands(reel, isQuickStop);
     if (Theme().tunnels->Catches(this->View().Board(), reel)) Play("coin");
   }
   std::string LandingSound(int lands) override {
-    if (lands == CoinLands || (lands == TicketLands && isQuickStop_)) return kSilent;
+    if (lands == CoinLands || (lands == TicketLands && this->View().WasQuickStopped())) return kSilent;
     if (lands == TunnelLands) return "th10021_land_golden";
     return (lands == WheelLands ? "th10021_scatter" : "th10021_social_feature_land") + std::to_string(landing_ + 1);
   }
@@ -98,7 +97,6 @@ class MineSpins : public Spins {
  private:
   enum Landing { WheelLands, TunnelLands, TicketLands, CoinLands };
   int landing_ = 0;  // number of the reel that is landing, from 0; not a value of `Landing`
-  bool isQuickStop_ = false;
 };
 
 // --- The base game ---

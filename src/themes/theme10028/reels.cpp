@@ -58,16 +58,14 @@ class FeastSpins : public Spins {
   bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
   bool CanReact(int reel) const override { return reel / kReels == landing_ / kReels; }
   std::string LandingSound(int rule) override {
-    return isSilent_ ? kSilent : rule == 0 ? "th10028_land" : "th10028_scatter";
+    return this->View().WasQuickStopped() ? kSilent : rule == 0 ? "th10028_land" : "th10028_scatter";
   }
-  std::string ReelSound(int) override { return isSilent_ ? kSilent : ""; }
+  std::string ReelSound(int) override { return this->View().WasQuickStopped() ? kSilent : ""; }
   std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  bool isSilent_ = false;  // true while a reel lands after STOP
   // If a basket and a coin land on the same reel, plays the coin's sound, too.
   void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
-    isSilent_ = isQuickStop;
     Spins::ReelLands(reel, isQuickStop);
     const Grid& reels = this->View().Board().gameResult.FinalValues;
     if (isQuickStop && reel + 1 == int(reels.size())) return PlayStopSounds(reels);
@@ -76,13 +74,11 @@ class FeastSpins : public Spins {
   }
   // After STOP, the last reel is heard for all reels, also for those that have landed before.
   static void PlayStopSounds(const Grid& reels) {
-    const auto has = [&reels](bool (*isIt)(int)) {
-      return std::ranges::any_of(reels,
-                                 [isIt](const std::vector<int>& reel) { return std::ranges::any_of(reel, isIt); });
-    };
-    if (has(IsBasket)) Play("land");
-    if (has(IsCoin)) Play("scatter");
-    if (!has(IsBasket) && !has(IsCoin)) SlotSound::Instance().PlayReelStop();
+    const bool hasBasket = std::ranges::any_of(reels | std::views::join, IsBasket);
+    const bool hasCoin = std::ranges::any_of(reels | std::views::join, IsCoin);
+    if (hasBasket) Play("land");
+    if (hasCoin) Play("scatter");
+    if (!hasBasket && !hasCoin) SlotSound::Instance().PlayReelStop();
   }
 
   void SpinStart() override {

@@ -65,9 +65,7 @@ class CloverSpins : public Spins {
     const auto has = [&](int at, int symbol) {
       return std::size_t(at) < reels.size() && std::ranges::count(reels[std::size_t(at)], symbol) > 0;
     };
-    const auto hasAny = [&](int symbol) {
-      return std::ranges::any_of(reels, [&](const auto& column) { return std::ranges::count(column, symbol) > 0; });
-    };
+    const auto hasAny = [&](int symbol) { return std::ranges::count(reels | std::views::join, symbol) > 0; };
     if (reel == 0) landsTogether_ = isQuickStop;
     if (landsTogether_ && reel > 0) return;
     if (landsTogether_ ? hasAny(kScatter) : has(reel, kScatter) && has(0, kScatter))

@@ -72,8 +72,7 @@ class TrainSpins : public Spins {
         std::span(this->View().Board().gameResult.FinalValues).subspan(first, std::size_t(reel) + 1 - first);
     bool isPlain = true;
     for (const auto& [counts, sound] : sounds)
-      if (std::ranges::any_of(landed, [&](const auto& symbols) { return std::ranges::any_of(symbols, counts); }))
-        Play(sound), isPlain = false;
+      if (std::ranges::any_of(landed | std::views::join, counts)) Play(sound), isPlain = false;
     if (isPlain) SlotSound::Instance().PlaySound(kReelSound);
   }
   std::string LandingSound(int) override { return kSilent; }  // see ReelLands

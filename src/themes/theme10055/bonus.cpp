@@ -69,7 +69,7 @@ class CrackerBonus : public MachineState {
   Task<> SetUp();
   Task<> AddSecondBoard();
   Task<> BringCoins();
-  static void Open(const Half& half);
+  static void ShowCoins(const Half& half);
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> Spin(const Half& half, int next, float late);
@@ -253,11 +253,12 @@ Task<> CrackerBonus::AddSecondBoard() {
   co_await WaitTimeAsync(kOpenTime);
 }
 
-// Lets the cells appear without a jump.
-void CrackerBonus::Open(const Half& half) {
+// Shows the board's first coins. The reels between them fade in.
+void CrackerBonus::ShowCoins(const Half& half) {
   const Grid& board = half.boards.front();
-  for (int cell = 0; cell < 15; ++cell)
-    if (board.at(std::size_t(cell / 3)).at(std::size_t(cell % 3)) == 0) half.cells->ShowBelow({cell / 3, cell % 3});
+  for (int x = 0; x < int(board.size()); ++x)
+    for (int y = 0; y < int(board[std::size_t(x)].size()); ++y)
+      if (board[std::size_t(x)][std::size_t(y)] == 0) half.cells->ShowBelow({x, y});
   half.cells->Show(board);
 }
 
@@ -265,7 +266,7 @@ void CrackerBonus::Open(const Half& half) {
 Task<> CrackerBonus::BringCoins() {
   constexpr float kFlightTime = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
-  Open(lower);
+  ShowCoins(lower);
   if (!Has(Red)) co_return;
   Play("bg_s04double");
   const Vec3 as = View().BoardAt(UpperBoard).node->scale;
@@ -279,7 +280,7 @@ Task<> CrackerBonus::BringCoins() {
                              });
   }
   co_await WaitTimeAsync(kFlightTime);
-  Open(upper);
+  ShowCoins(upper);
 }
 
 Task<> CrackerBonus::CountUp() {

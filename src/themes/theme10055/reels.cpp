@@ -13,12 +13,12 @@ namespace Theme10055 {
 namespace {
 
 class BaseSpins_10055 : public BaseSpins {
-  UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
-
  public:
   BaseSpins_10055() { stopPlaysOneSound = true; }
 
  private:
+  UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
+
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     FillCrackers();

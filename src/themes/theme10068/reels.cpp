@@ -20,7 +20,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
  private:
   void SpinStart() override {
     CollectingSpins::SpinStart();
-    SlotSound::Instance().StopSound("th10068_change_wind");  // the last win's wilds
+    SlotSound::Instance().StopSound("th10068_change_wind");  // played by the wilds of the last win
   }
   void Lands(int symbol, int reel) override {
     constexpr float kSoundInterval = 0.1F;
