@@ -53,17 +53,21 @@ TEST_F(MachineFixture, AFreeGameGoesOnWhereItWasLeft) {
 
 // Leaves a machine twice: while the free games' start dialog is open, and right after the press on START.
 struct StartDialog {
-  std::string machine, panel;
+  const char *machine, *panel;
   bool comesAgain;  // true: the dialog is shown again even after the press on START
 };
 struct StartDialogs : MachineFixture, testing::WithParamInterface<StartDialog> {
   StartDialogs() : MachineFixture(GetParam().machine) {}
 };
 TEST_P(StartDialogs, ComeAgainAfterReentryUntilStartIsPressed) {
-  const std::string start = GetParam().panel + "/ButtonCollect";
+  const std::string start = std::string(GetParam().panel) + "/ButtonCollect";
   Wish("free game\n");
   game.Tap("ButtonSpin");
-  game.Until(start, 60);
+  const auto startComes = [&] {
+    PressThere("ButtonWheel");  // in 10025, a wheel wins the free games
+    return game.Sees(start);
+  };
+  game.Until(startComes, 60);
   Leave();
   GoIn();
   game.Until(start, 60);
@@ -75,17 +79,15 @@ TEST_P(StartDialogs, ComeAgainAfterReentryUntilStartIsPressed) {
   EXPECT_EQ(game.Sees(start), GetParam().comesAgain);
   FinishTurn();
 }
-INSTANTIATE_TEST_SUITE_P(, StartDialogs,
-                         testing::Values(StartDialog{"1000", "UIFreeDialog_10000", true},
-                                         StartDialog{"1020", "UIFreeDialog_10020", false},
-                                         StartDialog{"1028", "UIFreeStartDialog_10028", false},
-                                         StartDialog{"1030", "UIFreeStartDialog_10030", false},
-                                         StartDialog{"1035", "UIFreeDialog_10035", false},
-                                         StartDialog{"1043", "UIFreeDialog_10043", false},
-                                         StartDialog{"1052", "UIFreeInDialog_10052", false},
-                                         StartDialog{"1057", "UIFGDialog_10057", false},
-                                         StartDialog{"1058", "UIFreegameDialog_10058", false},
-                                         StartDialog{"1062", "UIFreeDialog_10062", false}),
+constexpr StartDialog kStartDialogs[] = {
+    {"1000", "UIFreeDialog_10000", true},       {"1020", "UIFreeDialog_10020", false},
+    {"1025", "UIFreeDialog_10025", false},      {"1028", "UIFreeStartDialog_10028", false},
+    {"1030", "UIFreeStartDialog_10030", false}, {"1035", "UIFreeDialog_10035", false},
+    {"1043", "UIFreeDialog_10043", false},      {"1051", "UIFreeInDialog_10051", false},
+    {"1052", "UIFreeInDialog_10052", false},    {"1057", "UIFGDialog_10057", false},
+    {"1058", "UIFreegameDialog_10058", false},  {"1062", "UIFreeDialog_10062", false},
+};
+INSTANTIATE_TEST_SUITE_P(, StartDialogs, testing::ValuesIn(kStartDialogs),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 // A spin wins free games and a jackpot. The spin's win already includes the jackpot, so the total must not count it

@@ -39,6 +39,7 @@ class FreeSpins_10025 : public FreeSpins {
               if (Times() > 1)
                 dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
             },
+        .opensOnce = true,
         .bell = Bell::Always,
         .ownReels = true};
     presentation.musicDelay = presentation.startDelay = 1.5F;

@@ -27,6 +27,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
                     .end = {"freegame_end", "r2"},
                     .musicDelay = 1,
                     .startDelay = 1,
+                    .opensOnce = true,
                     .bell = Bell::Always};
   }
 
@@ -52,7 +53,8 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     }
     Play("freegame_star");
     Play("r1");
-    co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins);
+    co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins,
+                                 DialogOf(FeatureDialog::Start).pays);
   }
   // Returns the reels that have won the free games. Each bubble is replaced by the symbol into which it turned.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {

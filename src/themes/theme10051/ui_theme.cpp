@@ -80,13 +80,14 @@ void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
                  false);
 }
 
-Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
+Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins, std::function<Task<>()> pays) {
   constexpr float kAddedShowTime = 4.083F;
   const FrogChoir::Frogs singers = AllSingers();
   return ShowDialog({.panel = "UIFreeInDialog_10051",
                      .kind = kind,
                      .spins = spins,
                      .autoCloseDelay = kind == FeatureDialog::More ? kAddedShowTime : 0,
+                     .pays = std::move(pays),
                      .fill = [singers, times = Fed::Now().times](Node& on) {
                        for (int frog = Blue; frog < White; ++frog)
                          on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);

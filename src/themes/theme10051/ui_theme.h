@@ -22,7 +22,8 @@ class UITheme_10051 : public MachineView {
   // Returns the frogs that sing now. A frog that was just won doesn't sing yet.
   FrogChoir::Frogs Singers() const;
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
-  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // shows a dialog with the frogs whose features are active
+  // Shows a dialog with the frogs whose features are active. `pays`: as in FeatureDialog.
+  Task<> ShowSingers(FeatureDialog::Kind kind, int spins, std::function<Task<>()> pays = {});
   Task<> BigWinEffect() override;
 
  private:
