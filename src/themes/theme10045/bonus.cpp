@@ -35,7 +35,8 @@ namespace {
 constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"},
                      *kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
 constexpr int kGrand = 3;
-constexpr float kShineTime = 1;  // seconds for which a jackpot's row shines
+constexpr float kShineTime = 1;   // seconds for which a jackpot's row shines
+constexpr float kTotalTime = 10;  // seconds in which the turn's total is counted up, while the machine shakes
 
 class KeepersBonus : public MachineState {
  public:
@@ -178,7 +179,7 @@ void KeepersBonus::Begin(bool isNew) {
                {.fly = "th10045_light_fly",
                 .hit = "th10045_settlement_hit",
                 .roll = "th10045_settlement_transition",
-                .rolls = 10,
+                .rolls = kTotalTime,
                 .opens = 1,
                 .flightTime = 0.45F,
                 .flyInterval = 0.05F,
@@ -432,7 +433,9 @@ Task<> KeepersBonus::Collect() {
   co_await chest_->Fill(Prizes(), paid_);
   Play("End_Congrats");
   FadeIn(*bonusWon);
+  const Ref<Tween> shake = ShakePosition(*Theme().node, kTotalTime, {10, 10, 0});
   co_await chest_->Total(SlotModel().BonusGame->bonusWin);
+  if (shake) shake->Complete();  // STOP ends the count early
   FadeOut(*bonusWon);
 }
 
