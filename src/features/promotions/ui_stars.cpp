@@ -42,8 +42,8 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  // `isBusy_` is true while a reward is being collected. `isLeaving_` is true if the page closes afterwards.
-  bool isBusy_ = false, isLeaving_ = false;
+  bool isBusy_ = false;  // true: new stars fill the bar, or a reward is being collected; the page can't be closed then
+  TimerId timeOut_;
 
  public:
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -102,30 +102,24 @@ class StarRoad : public PopBackView {
     TotalStar->SetText(std::to_string(*userData->exp));
     ShowCollected(*userData);
     const float from = FillValue->fillAmount, to = PlaceOf(userData->exp);
-    FillTo(*FillValue, to, kGrowTime)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
+    const bool isDue = userData->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
+    isBusy_ = isDue || from < to;
+    Cancel(timeOut_);
+    FillTo(*FillValue, to, kGrowTime)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to, isDue] {
+      if (!isDue) isBusy_ = false;
       for (int i = 0; i < kRewards; ++i)
         if (const float place = MarkOf(i + 1); from < place && place <= to) rewards[i]->PlayReached();
     });
-    isBusy_ = userData->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
-    if (!isBusy_) return LeaveIfWanted();
+    if (!isDue) return;
     After(kGrowTime + kPause, [this] {
       GetNet<IPlatNet>()->ReqCLevelAward(int(kind_), -1);
-      After(kAnswer, [this] {
-        isBusy_ = false;
-        LeaveIfWanted();
-      });
+      timeOut_ = After(kAnswer, [this] { isBusy_ = false; });
     });
-  }
-  void LeaveIfWanted() {
-    if (isLeaving_) ClickCloseButton();
   }
 
   void OnListenButton() override {
     CloseBtn->Click([this] {
-      if (isBusy_)
-        isLeaving_ = true;
-      else
-        ClickCloseButton();
+      if (!isBusy_) ClickCloseButton();
     });
     Button->Click([this] {
       if (!isBusy_) PressButton();

@@ -429,6 +429,7 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   game.Until(page);
   EXPECT_EQ(WordsIn(game, page),
             FormatText("{0}, 20, {1}, 600M, 10, 1.5B, 50, 30, 4.5B, 150, 60, {2}", road.title, road.words, road.goOn));
+  game.Tap(page + "/CloseBtn");  // does nothing until the reward is collected
   Collect();
   EXPECT_EQ(Gained(), 600'000);
   EXPECT_EQ(Shown::Fill(game.Find(page), "FillValue"), 33) << "halfway from the first reward to the second";
