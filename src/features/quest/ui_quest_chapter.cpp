@@ -158,9 +158,7 @@ class UIQuestChapter : public SystemView {
     }
     // A player who comes back from a city first sees its island, which shows the new stars.
     const int last = Journey().CurOpenIslandID;
-    if (last > 0) return JourneyGuide().OpenQuestIsland(last);
-    if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
-    JourneyGuide().OpenQuestIsland(JourneyGuide().GetLastIslandID());
+    JourneyGuide().OpenQuestIsland(last > 0 ? last : JourneyGuide().GetLastIslandID());
   }
 
   void OnListenEvent() override {
