@@ -300,7 +300,8 @@ std::int64_t PlatModel::GetGoldBaseNum(const ProductInfo& product) {
 
 // ---- Timed props and hunts ----
 
-// The player's goods may still have expired boosts. These are left out.
+// The player's goods may still have expired boosts. These are left out. Boosts always have an end: only pictures and
+// frames can be valid forever.
 void PlatModel::AddPropExpireInfos(const List<ExpireProp>& props) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   for (const auto& prop : props)
