@@ -96,6 +96,7 @@ class UILoadingTable : public AbstractView {
     PanelTransitions& motion = *node->Get<PanelTransitions>();
     motion.opens = PanelTransitions::Way::Fades;
     motion.pageLeaves = 0.25F;
+    Curtain->SetAlpha(0);
   }
   void OnListenEvent() override {
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
@@ -127,8 +128,13 @@ class UILoadingTable : public AbstractView {
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
     loading->SetActive(toMachine);
-    Curtain->SetAlpha(0);
-    if (!toMachine) return LoadToLobby(*data);
+    if (!toMachine) {
+      Curtain->SetAlpha(0);
+      return LoadToLobby(*data);
+    }
+    // On the way from one machine to another, the curtain still covers the screen.
+    constexpr float kCurtainExitTime = 0.25F;
+    FadeTo(*Curtain, 0, kCurtainExitTime)->SetRealTime();
     ShowPictures(*data, *Bg, *Sign);
     timeOut_ = ::After(*this, kEntryTimeLimit, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
     progress_ = StartRoutine(LoadToMachine(*data));
