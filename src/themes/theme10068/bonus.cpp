@@ -269,6 +269,9 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
+static constexpr float kCoinInterval = 0.4F;  // seconds from one paid coin to the next
+static constexpr float kMoveTime = 0.2F;      // seconds in which a coin rises, or sinks back
+
 // Returns for how many seconds the genies still dance after a payment that takes `seconds`.
 static float CheersFor(float seconds) {
   constexpr float kDanceTime = 1.633F, kStepTime = 1.2F;
@@ -285,11 +288,40 @@ float GenieBonus::FlightTime(Cell coin, const Node& total) const {
   return (flights->FromWorld({to.x, to.y}) - flights->FromWorld({from.x, from.y})).Length() / kSpeed;
 }
 
+// Pays the coins one by one. `places`: where coins that have risen sink back to.
+Task<> GenieBonus::PayCoins(std::vector<Prize> prizes, const std::map<Cell, Vec2>& places) {
+  constexpr float kFlyInterval = 0.3F;
+  const CoinPayment payment{.machine = kMachine,
+                            .to = TotalOfBar(),
+                            .flyInterval = kFlyInterval,
+                            .coin = [this](Cell at) { return HeldAt(at); },
+                            .flightSound = "fly4",
+                            .arrivalSound = ""};
+  float flightTime = 0;  // of the coin that is paid now; 0: the coin was paid before re-entry
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show =
+                          [this, payment, &places, &flightTime](Prize prize) {
+                            if (Node* const coin = HeldAt(prize.at); coin && places.contains(prize.at))
+                              AnchorMoveTo(*coin, places.at(prize.at), kMoveTime);
+                            ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
+                            CoinPayment far = payment;
+                            far.flightTime = flightTime = FlightTime(prize.at, *payment.to);
+                            return ShowPrize(std::move(far), std::move(prize));
+                          },
+                      .pay =
+                          [this, &flightTime](std::int64_t coins) {
+                            // The coin joins the total as it arrives there.
+                            ::After(*this, std::max(std::exchange(flightTime, 0.F) - kFlyInterval, 0.F),
+                                    [coins] { TurnTotal::AddPart(coins); });
+                          },
+                      .pauseTime = kCoinInterval - kFlyInterval});
+}
+
 Task<> GenieBonus::Collect() {
-  constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kInterval = 0.4F, kFlyInterval = 0.3F, kPause = 4,
-                  kLargeScale = 1.25F, kGrowTime = 0.4F, kLeaveTime = 2.834F;
+  constexpr float kSignTime = 3.5F, kStartDelay = 1.5F, kPause = 4, kLargeScale = 1.25F, kGrowTime = 0.4F,
+                  kLeaveTime = 2.834F;
   // Coins rise and spread before they are paid, and then sink back. In units and seconds.
-  constexpr float kRise = 20, kSpread = 10, kMoveTime = 0.2F, kRiseInterval = 0.05F;
+  constexpr float kRise = 20, kSpread = 10, kRiseInterval = 0.05F;
   constexpr std::int64_t kLargeWin = 10;  // lowest win that counts as large, in bets
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
@@ -311,31 +343,8 @@ Task<> GenieBonus::Collect() {
     prizes.push_back({.at = at, .coins = Genies::Worth(SymbolAt(at), bet)});
   }
   co_await WaitTimeAsync(kStartDelay);
-  const float cheers = CheersFor(kInterval * float(prizes.size()));
-  const CoinPayment payment{.machine = kMachine,
-                            .to = TotalOfBar(),
-                            .flyInterval = kFlyInterval,
-                            .coin = [this](Cell at) { return HeldAt(at); },
-                            .flightSound = "fly4",
-                            .arrivalSound = ""};
-  float flightTime = 0;  // of the coin that is paid now; 0: the coin was paid before re-entry
-  co_await PayPrizes(std::move(prizes), paid_,
-                     {.show =
-                          [this, payment, &places, &flightTime](Prize prize) {
-                            if (Node* const coin = HeldAt(prize.at); coin && places.contains(prize.at))
-                              AnchorMoveTo(*coin, places[prize.at], kMoveTime);
-                            ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
-                            CoinPayment far = payment;
-                            far.flightTime = flightTime = FlightTime(prize.at, *payment.to);
-                            return ShowPrize(std::move(far), std::move(prize));
-                          },
-                      .pay =
-                          [this, &flightTime](std::int64_t coins) {
-                            // The coin joins the total as it arrives there.
-                            ::After(*this, std::max(std::exchange(flightTime, 0.F) - kFlyInterval, 0.F),
-                                    [coins] { TurnTotal::AddPart(coins); });
-                          },
-                      .pauseTime = kInterval - kFlyInterval});
+  const float cheers = CheersFor(kCoinInterval * float(prizes.size()));
+  co_await PayCoins(std::move(prizes), places);
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
   ::After(*this, kLeaveTime, [] { Play("human_disappear"); });

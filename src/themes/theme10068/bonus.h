@@ -47,6 +47,7 @@ class GenieBonus : public MachineState {
   Task<> Spin(int next);
   Task<> ActAfterSpin(const Genies::Step& step);
   Task<> Collect();
+  Task<> PayCoins(std::vector<Prize> prizes, const std::map<Cell, Vec2>& places);
   float FlightTime(Cell coin, const Node& total) const;
   void ForEachAwake(const std::function<void(Node& guest)>& call);
   void ShowSpins(int left);
