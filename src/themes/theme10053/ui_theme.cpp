@@ -93,6 +93,7 @@ Task<> UITheme_10053::BigWinEffect() {
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   ScreenShaker::On(*node, kShakeTime).run();
   co_await MachineView::BigWinEffect();
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10053::PassBy() {

@@ -106,6 +106,7 @@ Task<> UITheme_10080::BigWinEffect() {
   constexpr float kPause = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   co_await MachineView::BigWinEffect();
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 void UITheme_10080::Welcome() { Play("Open"); }
