@@ -28,7 +28,6 @@ class LinkSpins : public Spins {
   LinkSpins() { this->alwaysPlaysReelSound = true; }
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
-  int landing_ = 0;           // the reel that is landing
   std::vector<int> reasons_;  // for each reel, the reason why it turns longer; -1: none
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
@@ -78,10 +77,12 @@ class LinkSpins : public Spins {
     isOn ? sound.PlaySound(AnticipationSound(ForLastCoin)) : sound.StopSound(AnticipationSound(ForLastCoin));
   }
   void ReelLands(int reel, bool isHurried) override {
-    landing_ = reel;
     LightFirst(false);
     this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
+    const std::vector<int>& landed = this->View().Board().landed;
+    if (std::size_t(reel) < landed.size() && landed[std::size_t(reel)] == ForScatters)
+      Theme().Play("scattr" + std::to_string(reel + 1));
     // Turns the music back on if the next reel only waits for a column's last coin.
     if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
@@ -89,7 +90,7 @@ class LinkSpins : public Spins {
   std::string AnticipationSound(int rule) override {
     return Theme().Sound(rule == ForScatters ? "round_s" : "freegame_round");
   }
-  std::string LandingSound(int) override { return Theme().Sound("scattr" + std::to_string(landing_ + 1)); }
+  std::string LandingSound(int) override { return kSilent; }  // ReelLands has these sounds
   void OnStopPressed() override { Theme().Stopped(); }
 };
 
