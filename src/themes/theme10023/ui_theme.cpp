@@ -135,7 +135,7 @@ Task<> UITheme_10023::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   fleet->Salute();
-  ScreenShaker::On(*node, 1).run();
+  ScreenShaker::On(*node, kShowTime).run();
   StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   After(kShowTime, [] { SlotSound::Instance().StopSound("th10023_reward_transition"); });
   const bool isEnd = State() == FeatureNone;

@@ -172,11 +172,11 @@ Task<> Rooms::RunLight(int room) {
   int steps = 0;
   for (const int place : LightRun(room + 1, kSteps, [] { return double(Random::Float(0, 0.9999F)); })) {
     go(place - 1);
-    if (++steps == kSteps / 2) SlotSound::Instance().PlaySound(kSuspenseSound);
     Play(SoundOfRoom(lit));
     if (MachineState::IsStepSkipped()) break;
     co_await MachineState::SkippableWait(step);
     step += kAddedInterval;
+    if (steps++ == kSteps / 2) SlotSound::Instance().PlaySound(kSuspenseSound);
   }
   SlotSound::Instance().StopSound(kSuspenseSound);
   go(room);

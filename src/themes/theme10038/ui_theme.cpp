@@ -94,7 +94,7 @@ Task<> UITheme_10038::Celebrate() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("congratulations");
   Play("reward_transition");
-  ScreenShaker::On(*node, 1).run();
+  ScreenShaker::On(*node, kShowTime).run();
   hasCelebrated_ = true;
   co_await ShowEffectFor(*bigPrize, kShowTime);
   co_await WaitTimeAsync(kExitTime);
