@@ -75,11 +75,11 @@ void UITheme_10039::PreviewEffect() {
 }
 
 Task<> UITheme_10039::BigWinEffect() {
-  constexpr float kShowTime = 3, kShakeTime = 1;
+  constexpr float kShowTime = 3;
   Sound().DealMusic_MuteLoopMusic();
   Sound().PlaySound("th10039_reward_transition");
   FadeIn(*bigPrize);
-  ShakePosition(*node, kShakeTime, {10, 10, 0});
+  ShakePosition(*node, kShowTime, {10, 10, 0});
   Dance();
   co_await MachineState::SkippableWait(kShowTime);
   FadeOut(*bigPrize);
