@@ -137,6 +137,23 @@ TEST_F(Jackpots, LeaveTheMusicQuietUntilTheyAreCounted) {
   EXPECT_TRUE(counting > 0 && counting < normal / 2) << counting << " of " << normal;
 }
 
+// The machine's own effect mutes the music, which is back while the win is counted.
+struct LargeWins : MachineFixture, testing::WithParamInterface<std::string> {
+  LargeWins() : MachineFixture(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, LargeWins, testing::Values("1053", "1080"),
+                         [](const auto& machine) { return FolderNumber(machine.param); });
+
+TEST_P(LargeWins, AreCountedWithQuietMusic) {
+  Wish("win 12");
+  game.Tap("ButtonSpin");
+  const float normal = AudioKit::MusicPlayer()->volume;
+  game.Until("UIBigWin", 20);
+  game.Wait(3);
+  const float counting = AudioKit::MusicPlayer()->volume;
+  EXPECT_TRUE(counting > 0 && counting < normal / 2) << counting << " of " << normal;
+}
+
 struct GreatWin {
   std::string machine, display;
   friend void PrintTo(const GreatWin& win, std::ostream* out) { *out << win.machine; }

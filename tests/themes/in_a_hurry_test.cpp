@@ -4,6 +4,7 @@
 #include "api/slot_kinds.h"
 #include "engine/input.h"
 #include "engine/time.h"
+#include "heard.h"
 #include "machine_fixture.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
@@ -57,4 +58,33 @@ TEST_P(TapOnABonusBoard, StopsItsReels) {
   game.Until([&] { return hasStopped; }, 1);
   FinishTurn();
   EXPECT_EQ(game.Find("spinButtonMask").WorldRect(), before);
+}
+
+// Reels that land together after STOP still have a sound for each scatter.
+struct Scatters {
+  std::string machine, sound;
+  friend void PrintTo(const Scatters& each, std::ostream* out) { *out << each.machine; }
+};
+struct ScattersAfterStop : MachineFixture, testing::WithParamInterface<Scatters> {
+  ScattersAfterStop() : MachineFixture(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, ScattersAfterStop,
+                         testing::Values(Scatters{"1032", "th10032_scattr"}, Scatters{"1050", "th10050_scatter"}),
+                         [](const auto& scatters) { return scatters.param.machine; });
+
+TEST_P(ScattersAfterStop, AreAllHeard) {
+  constexpr double kMayStop = 0.9;
+  constexpr int kScatter = 2001;
+  const ExpectSounds sounds;
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  game.Wait(kMayStop);
+  game.Tap("ButtonStop");
+  game.Until([] { return !SlotGame::IsAnyInSpin(); });
+  const auto& reels = SlotGame::instance->gameResult.FinalValues;
+  std::vector<std::string> expected;
+  for (std::size_t reel = 0; reel < reels.size(); ++reel)
+    if (std::ranges::count(reels[reel], kScatter) > 0) expected.push_back(std::to_string(reel + 1));
+  EXPECT_GE(expected.size(), 3U);
+  sounds.Expect(GetParam().sound, expected);
 }
