@@ -7,6 +7,7 @@
 #include "engine/skeleton.h"
 #include "engine/task.h"
 #include "engine/time.h"
+#include "engine/tween.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -143,6 +144,7 @@ Task<> MachineView::Show(const WinEffect& winEffect, const char* effect) {
   if (!winEffect.displayDelay) co_await AfterPreviousDialog();
   if (!shown) co_return;
   for (const std::string& sound : winEffect.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
+  if (winEffect.shakeTime > 0) ShakePosition(*node, winEffect.shakeTime, {10, 10, 0});
   const auto passed = float(Time::RealNow() - start);
   Task<> seen = ShowEffectFor(*shown, std::max(winEffect.seconds - passed, 0.F));
   if (!winEffect.displayDelay) co_return co_await seen;
@@ -248,6 +250,11 @@ void MachineView::ShowBoard(int board) {
   if (runningSteps_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
   OnBoardShown(board);
   GetArchitecture().SendEvent(BoardShownEvent{.Board = board});
+}
+
+void MachineView::ShowBaseGame() {
+  ShowBoard(0);
+  UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
 }
 
 void MachineView::ContinueTurn(bool isReEnter) {

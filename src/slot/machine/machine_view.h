@@ -80,6 +80,7 @@ class MachineView : public AbstractView {
   // Returns true if the player has pressed STOP in the last spin.
   bool WasQuickStopped() const { return wasQuickStopped_; }
   void ShowBoard(int board);
+  void ShowBaseGame();                // shows the base game's board, and its bet in the bottom bar
   void ShowLines();                   // starts the animation of the winning paylines
   void ContinueTurn(bool isReEnter);  // begins the next feature of the turn, or ends the turn
   // Shows this state's bet and buttons in the bottom bar.
@@ -110,6 +111,7 @@ class MachineView : public AbstractView {
   struct WinEffect {
     std::vector<std::string> sounds;  // names of the sounds, without the machine's prefix
     float seconds = 0;                // duration; 0: no effect
+    float shakeTime = 0;              // seconds for which the whole machine shakes
     bool mutesMusic = false;          // mutes the music until the celebration is over
     // Seconds until the celebration begins; none: after the effect.
     std::optional<float> displayDelay = {};

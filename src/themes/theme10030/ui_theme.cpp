@@ -41,6 +41,7 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10030_"
 void UITheme_10030::OnInit() {
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2,
+            .shakeTime = 1,
             .mutesMusic = true,
             .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
@@ -168,7 +169,6 @@ Task<> UITheme_10030::BigWinEffect() {
                       : slot->HasBonusGameInSpin ? kPauseAfterSmallSlots
                                                  : 0;
   if (State() == FeatureNone && pause > 0) co_await WaitTimeAsync(pause);
-  ShakePosition(*node, 1, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }
 

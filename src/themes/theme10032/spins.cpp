@@ -398,8 +398,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     constexpr float kCoverTime = 0.6F;
     ::After(*this, kCoverTime, [this] {
       if (Theme().State() != E_FEATURE_GAME::FeatureFreeGame) return;
-      Theme().ShowBoard(BaseBoard);
-      Theme().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+      Theme().ShowBaseGame();
     });
   }
 };

@@ -35,7 +35,7 @@ Task<> CoverReels() {
 }
 
 void UITheme_10034::OnInit() {
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .mutesMusic = true};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .shakeTime = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -52,7 +52,6 @@ Task<> UITheme_10034::BigWinEffect() {
   constexpr float kPauseAtTurnsEnd = 2.333F;
   bigWin.displayDelay =
       State() == FeatureNone ? kPauseAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
-  ShakePosition(*node, bigWin.seconds, {10, 10, 0});
   After(bigWin.seconds, [] { SlotSound::Instance().StopSound("th10034_reward_transition"); });
   return MachineView::BigWinEffect();
 }

@@ -128,8 +128,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   co_await Cover({.effect = "UIFeatureTrans_10045", .sound = "th10045_freegame_transition"});
   cells->Release();
   chest_->Hide();
-  View().ShowBoard(BaseBoard);
-  View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
+  View().ShowBaseGame();
   co_await AfterTransition();
   View().ContinueTurn(now.isReEnter);
 }

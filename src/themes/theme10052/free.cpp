@@ -179,8 +179,7 @@ Task<> FreeSpins_10052::Close(StepContext now) {
   co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   co_await Cover(*presentation.boardTransition);
   settlementNode->SetActive(false);
-  View().ShowBoard(BaseBoard);
-  View().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+  View().ShowBaseGame();
   co_await WaitTimeAsync(kExitTime);
 }
 

@@ -43,6 +43,7 @@ void PlayLanded(const SlotGame& board, int reel) {
 
 void UITheme_10052::OnInit() {
   award = {.sounds = {"win_forecast2", "BigReward"}, .seconds = 4};
+  bigWin = {.sounds = {"Congratulations", "gold"}, .seconds = 3, .shakeTime = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -205,15 +206,9 @@ void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, floa
 // --- Effects ---
 
 Task<> UITheme_10052::BigWinEffect() {
-  constexpr float kShowTime = 3;
-  SlotSound& sound = SlotSound::Instance();
-  Play("Congratulations");
-  Play("gold");
-  sound.DealMusic_MuteLoopMusic();
-  ShakePosition(*node, kShowTime, {10, 10, 0});
-  co_await ShowEffectFor(*bigPrize, kShowTime);
-  sound.StopSound("th10052_gold");
-  sound.DealMusic_OutMuteLoopMusic();
+  co_await MachineView::BigWinEffect();
+  SlotSound::Instance().StopSound("th10052_gold");
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 void UITheme_10052::Welcome() {

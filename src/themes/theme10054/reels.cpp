@@ -101,8 +101,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     constexpr float kPause = 1;
     co_await WaitTimeAsync(kPause);
     co_await StoneSpins::Close(now);
-    View().ShowBoard(BaseBoard);
-    View().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+    View().ShowBaseGame();
     co_await AfterTransition();
   }
   // Returns 0, because the bonus has already celebrated its own win.

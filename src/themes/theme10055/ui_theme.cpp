@@ -21,6 +21,7 @@ void UITheme_10055::OnInit() {
   constexpr float kTipStayTime = 3;  // seconds
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2.133F,
+            .shakeTime = 1,
             .mutesMusic = true,
             .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
@@ -122,9 +123,8 @@ void UITheme_10055::PreviewEffect() {
 }
 
 Task<> UITheme_10055::BigWinEffect() {
-  constexpr float kShakeTime = 1, kPauseAfterBonus = 1.5F;
+  constexpr float kPauseAfterBonus = 1.5F;
   if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kPauseAfterBonus);
-  ShakePosition(*node, kShakeTime, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }
 

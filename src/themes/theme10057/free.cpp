@@ -108,12 +108,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   // Shows the free games' board or the base game's, while a dialog covers the screen.
   void ChangeBoard(bool begins) {
+    if (!begins) return View().ShowBaseGame();
     const auto reels = FirstReels();
-    View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
-    if (begins)
-      ShowReels(View().Board(), reels);
-    else
-      View().UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+    View().ShowBoard(BoardNumber());
+    ShowReels(View().Board(), reels);
   }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const bool isThere = View().Shown() == BoardNumber();

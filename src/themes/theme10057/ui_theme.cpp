@@ -20,6 +20,7 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10057_"
 
 void UITheme_10057::OnInit() {
   award = {.sounds = {"forecast"}, .seconds = 2.333F};
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .shakeTime = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -92,11 +93,7 @@ void UITheme_10057::Welcome() {
 }
 
 Task<> UITheme_10057::BigWinEffect() {
-  constexpr float kShowTime = 3;
-  Play("win_congrats");
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  ShakePosition(*node, kShowTime, {10, 10, 0});
-  co_await ShowEffectFor(*bigPrize, kShowTime);
+  co_await MachineView::BigWinEffect();
   SlotSound::Instance().StopSound("th10057_win_congrats");
   Play("win_congrats_end");
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();

@@ -21,7 +21,7 @@ class UITheme_10057 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meters"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meters"};
   Ref<MachineState> base, free;
 
   void OnInit() override;

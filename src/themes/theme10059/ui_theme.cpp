@@ -28,6 +28,7 @@ SymbolType TypeOf(int id) {
 }  // namespace
 
 void UITheme_10059::OnInit() {
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .shakeTime = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   bonus = AddDrumBonus(*node);
@@ -133,11 +134,7 @@ void UITheme_10059::Strike(Vec3 place) {
 }
 
 Task<> UITheme_10059::BigWinEffect() {
-  constexpr float kShowTime = 3;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  SlotSound::Instance().PlaySound("th10059_reward_transition");
-  ShakePosition(*node, kShowTime, {10, 10, 0});
-  co_await ShowEffectFor(*bigPrize, kShowTime);
+  co_await MachineView::BigWinEffect();
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 

@@ -26,8 +26,8 @@ class UITheme_10059 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
-      wildStrip{*this, "WildStrip"}, flights{*this, "BonusFlights"}, lightning{*this, "Lightning"};
+  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, wildStrip{*this, "WildStrip"},
+      flights{*this, "BonusFlights"}, lightning{*this, "Lightning"};
   Ref<Drums> drums;
   Ref<JackpotBar> jackpots;
   Ref<MachineState> base, free, bonus, pick;
