@@ -1,5 +1,4 @@
 #include "engine/program.h"
-#include "engine/draw/studio.h"
 
 #include <poll.h>
 #include <unistd.h>
@@ -171,11 +170,6 @@ void TellFailure(const ProgramOptions& options, const char* why) {
   if (!options.headless && options.drive.empty() && !::isatty(STDERR_FILENO)) ShowMessage(options.title, why);
 }
 
-// Stops the drawing threads before other objects are destroyed, however the program ends.
-struct PicturesRest {
-  ~PicturesRest() { Studio::The().Rest(); }
-};
-
 }  // namespace
 
 int RunProgram(const ProgramOptions& options, const std::function<void()>& start) {
@@ -199,7 +193,6 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
     Random::Seed(options.seed);
-    const PicturesRest rest;
     Engine engine;
     UseStandIns();
     Device().screenWidth = options.width, Device().screenHeight = options.height;

@@ -31,7 +31,12 @@ static std::vector<Painter*>& Painters() {
 
 Painter::Painter(SDL_Renderer* renderer) : renderer_(renderer), skins_(renderer) { Painters().push_back(this); }
 Painter::Painter(Raster canvas) : renderer_(nullptr), canvas_(canvas), skins_(nullptr) { Painters().push_back(this); }
-Painter::~Painter() { std::erase(Painters(), this); }
+// Without painters, no picture is needed ahead. The drawing threads must rest before the program ends, because its end
+// destroys what they draw with.
+Painter::~Painter() {
+  std::erase(Painters(), this);
+  if (Painters().empty()) Studio::The().Rest();
+}
 
 void DrawAhead(const Node& root) {
   for (Painter* const painter : Painters()) painter->Prepare(root);
