@@ -175,6 +175,7 @@ TEST_F(State, AThemeStaysIfTheListOfPropsBecomesShorter) {
 
 TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
   LogIn();
+  const int soon = int(clock.now) + 100, later = soon + 100;
   const auto change = [&](int total, int by, int expires) {
     const ExpireProp prop{.propID = 2, .subPropID = 5, .expireTime = expires, .totalNum = total, .incrNum = by};
     GameApp::Interface().GetSystem<IGoodsSystem>()->UpdateAllPropInfo(
@@ -186,12 +187,12 @@ TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
                ? 0
                : *found->second.at(5)->expireTime;
   };
-  change(1, 1, 100);
-  EXPECT_EQ(expires(), 100);
-  change(0, -1, 100);
+  change(1, 1, soon);
+  EXPECT_EQ(expires(), soon);
+  change(0, -1, soon);
   EXPECT_EQ(expires(), 0);
-  change(1, 1, 200);
-  EXPECT_EQ(expires(), 200);
+  change(1, 1, later);
+  EXPECT_EQ(expires(), later);
 }
 
 TEST_F(State, TheLobbysBonusIsDueByItsClocksAndItsCounts) {
