@@ -120,6 +120,11 @@ TEST_F(NiceWins, LetTheMusicGoOnOnceTheyClose) {
   EXPECT_GT(AudioKit::MusicPlayer()->volume, 2 * behindIt);
 }
 
+static void ExpectQuietMusic(float normal) {
+  const float now = AudioKit::MusicPlayer()->volume;
+  EXPECT_TRUE(now > 0 && now < normal / 2) << now << " of " << normal;
+}
+
 // A jackpot's dialog mutes the music, and brings it back while the celebration already counts.
 struct Jackpots : MachineFixture {
   Jackpots() : MachineFixture("1000") {}
@@ -133,8 +138,7 @@ TEST_F(Jackpots, LeaveTheMusicQuietUntilTheyAreCounted) {
   game.Tap("UIJPDialog_10000/ButtonCollect");
   game.Until("UIBigWin");
   game.Wait(3);
-  const float counting = AudioKit::MusicPlayer()->volume;
-  EXPECT_TRUE(counting > 0 && counting < normal / 2) << counting << " of " << normal;
+  ExpectQuietMusic(normal);
 }
 
 // The machine's own effect mutes the music, which is back while the win is counted.
@@ -150,8 +154,7 @@ TEST_P(LargeWins, AreCountedWithQuietMusic) {
   const float normal = AudioKit::MusicPlayer()->volume;
   game.Until("UIBigWin", 20);
   game.Wait(3);
-  const float counting = AudioKit::MusicPlayer()->volume;
-  EXPECT_TRUE(counting > 0 && counting < normal / 2) << counting << " of " << normal;
+  ExpectQuietMusic(normal);
 }
 
 struct GreatWin {
