@@ -123,8 +123,9 @@ class UIChallengePassInfo_Merge : public BLevelView {
   // Offers unclaimed rewards as soon as no other panel covers this page.
   Task<> OfferRewards() {
     constexpr double kPause = 1;
+    constexpr int kFrames = 3;  // between two panels, the page can be uncovered for a frame
     co_await Seconds(kPause);
-    co_await Until([this] { return !IsCovered(node); });
+    for (int uncovered = 0; uncovered < kFrames; uncovered = IsCovered(node) ? 0 : uncovered + 1) co_await NextFrame();
     CollectCurLv();
   }
   void ScrollToCurLv(int levelsBefore = 0) {

@@ -27,6 +27,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -221,7 +222,7 @@ class UIBuildDreamMain : public DreamRankPage {
     Node* const effect = top->Find("Effect_zhumengxiaozhen_jiang");
     effect->SetActive(true);
     co_await Seconds(kCelebrated);
-    effect->SetActive(false);
+    FadeOut(*effect);
     InitRank();
     if (DearmRank* const strip = RankStrip()) {
       strip->UpdateRankInfo();

@@ -28,6 +28,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -280,6 +281,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
       return ShowPrize(LayerID::UIThreeDExtraBetNormalPop);
+    FadeOver(*node);
     node->GetOrAdd<CanvasGroup>()->Set(false);
     const Ref<UIPanel> news =
         LayerManager::OpenPanel(LayerID::UIThreeDExtraBetBossComing, ExtraBetPrizeData{.line = line});

@@ -7,6 +7,7 @@
 #include "api/player_flags.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "engine/time.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
@@ -70,7 +71,12 @@ class StampGuide : public SystemView {
     Begin();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     Explain(text_);
-    After(kUnfoldTime, [this] { PointAt(); });  // the delay lets the panel unfold, so that the target is in its place
+    StartRoutine(Follow(kUnfoldTime));
+  }
+  // Points at the target while it unfolds.
+  Task<> Follow(double seconds) {
+    for (const double end = Time::RealNow() + seconds; Time::RealNow() < end; co_await NextFrame()) PointAt();
+    PointAt();
   }
 };
 

@@ -1,6 +1,9 @@
 #include "ui/panels/ui_mask.h"
 
+#include "engine/time.h"
 #include "engine/tween.h"
+#include "framework/ui_kit.h"
+#include "ui/panels/abstract_view.h"
 
 namespace {
 
@@ -33,6 +36,7 @@ void UIMask::OnWake() {
 }
 
 void UIMask::ShowStartAnim() {
+  shownAt_ = Time::RealNow();
   animator->SetInteger("IntState", 1);
   // shows the first picture of the animation at once; otherwise the backdrop would be fully dark for one frame
   animator->OnAnimate();
@@ -42,6 +46,29 @@ void UIMask::ShowStartAnim() {
 void UIMask::OnLateFrame() {
   const Vec3& panel = node->Parent()->scale;
   if (panel.x > 0 && panel.y > 0) node->scale = {1 / panel.x, 1 / panel.y, 1};
+  GiveWay();
+}
+
+// How much the backdrop darkens the screen: 0 not at all, 1 completely.
+float UIMask::Darkness() const { return GroupsOver(*node).alpha * mask->color.a; }
+
+// While the panel closes and another one opens, two backdrops would be too dark. So this one fades out as the other one
+// fades in: together, they stay as dark as this one was.
+void UIMask::GiveWay() {
+  const float own = Darkness();
+  float& share = mask->node->GetOrAdd<CanvasGroup>()->alpha;
+  share = 1;
+  const auto* const panel = node->GetAbove<AbstractView>();
+  if (!panel || !panel->Leaving()) {
+    stoodUntil_ = Time::RealNow(), stood_ = own;
+    return;
+  }
+  for (const UIPanel* const each : UIKit::Table()) {
+    const auto* const view = dynamic_cast<const AbstractView*>(each);
+    if (!view || !view->Mask() || view->Leaving() || view->Mask()->shownAt_ < stoodUntil_) continue;
+    const float next = view->Mask()->Darkness();
+    share = next < stood_ ? std::min(share, (stood_ - next) / (own * (1 - next))) : 0;
+  }
 }
 
 void UIMask::ControlOpactiy(float opacity) {

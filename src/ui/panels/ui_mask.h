@@ -15,6 +15,12 @@ class UIMask : public Component {
   void OnLateFrame() override;
 
  private:
+  float Darkness() const;
+  void GiveWay();
+
   Ref<Animator> animator;
   Element<Image> mask{*this, "mask"};
+  double shownAt_ = 0;     // real time at which the backdrop began to fade in
+  double stoodUntil_ = 0;  // real time of the last frame before its panel began to close
+  float stood_ = 0;        // its darkness in that frame
 };

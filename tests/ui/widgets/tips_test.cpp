@@ -164,4 +164,23 @@ TEST_F(Tips, TheBackdropFadesAwayAheadOfItsPanel) {
   EXPECT_NEAR(GroupsOver(*panel->Mask()->node).alpha, 0.01f, 1e-4);
 }
 
+TEST_F(Tips, TheBackdropStaysWhileOnePanelGivesWayToAnother) {
+  const auto open = [] { return UIKit::OpenPanel<UIMasked>(PanelOpenType::Multiple); };
+  const Ref<UIMasked> first = open();
+  first->NeedCloseAnim = true;
+  Run(1);
+  const Ref<UIMasked> second = open();
+  first->CloseSelf();
+  for (int frame = 0; frame < 60; ++frame) {
+    Run(0.01);
+    float light = 1;  // how much of the screen's light the backdrops let through
+    for (const Ref<UIMasked>& panel : {first, second})
+      if (panel) {
+        const Image& dark = *panel->Mask()->node->Find("mask")->Get<Image>();
+        light *= 1 - GroupsOver(*dark.node).alpha * dark.color.a;
+      }
+    EXPECT_NEAR(light, 0.3F, 0.01F) << frame;
+  }
+}
+
 }  // namespace

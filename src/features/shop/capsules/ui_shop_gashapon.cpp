@@ -73,10 +73,11 @@ class UIShopGashapon : public PopBackView {
     ShowStore(false);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
   }
-  // Shows or hides the store, which would be visible through this panel.
+  // Fades the store in or out, which would be visible through this panel.
   static void ShowStore(bool seen) {
+    constexpr float kFadeTime = 0.2F;
     if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
-      store->node->GetOrAdd<CanvasGroup>()->alpha = seen ? 1 : 0;
+      FadeTo(*store->node->GetOrAdd<CanvasGroup>(), seen ? 1 : 0, kFadeTime);
   }
   void OnClose() override { ShowStore(true); }
 
@@ -100,7 +101,9 @@ class UIShopGashapon : public PopBackView {
 
   void OnListenEvent() override {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (!paid_) CloseSelf();  // after the payment, the panel stays open for the draw
+      if (paid_) return;  // after the payment, the panel stays open for the draw
+      CloseSelf();
+      ShowStore(true);
     });
     Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) {
       paid_ = Data<UIShopGashaponData>()->msg;
@@ -144,6 +147,7 @@ class UIShopGashapon : public PopBackView {
 
   void ShowBalls() {
     CloseSelf();
+    ShowStore(true);
     LayerManager::OpenPanel(LayerID::UIGashaponEnd,
                             UIGashaponEndData{.mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
                                               .more = hasCoins_ ? *paid_->rewardInfo->coin : 0});
