@@ -19,6 +19,8 @@ enum class RankType;
 // Requests return at once: the reply arrives as an event. An optional argument of -1 isn't sent.
 struct IPlatNet {
   virtual void Send(int cmdId, const msg::Message& request) = 0;  // sends any request
+  // True while the reply to the last request with this command is due, even if the page that sent it is closed.
+  virtual bool IsAwaited(int cmdId) const = 0;
   // If the connection breaks before a reply arrives, some requests are saved. They are sent again after the next login.
   virtual void TryMapSendMsg() = 0;   // sends the saved requests
   virtual void ClearUnSendMsg() = 0;  // deletes the saved requests

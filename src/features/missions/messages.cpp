@@ -23,7 +23,7 @@ void ReqCollectMissionAward(int type, int order) {
   Ask(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = type, .order = order});
 }
 void ReqMissionGear() { Ask(MISSION_GEAR, Req_MissionGear{}); }
-void RsqGoldExchangePass(int level) { Ask(GOLD_EXCHANGE_PASS, Req_GoldExchangePass{.lv = level}); }
+void RsqGoldExchangePass(int level) { AskOnce(GOLD_EXCHANGE_PASS, Req_GoldExchangePass{.lv = level}); }
 void ReqOpenPassChest() { Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChest{}); }
 
 // --- Replies ---

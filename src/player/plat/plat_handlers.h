@@ -26,6 +26,9 @@ void AddPlayerAnswers();  // registers the handlers that don't belong to a featu
 namespace PlatMessages {
 
 void Ask(int cmdId, const msg::Message& request);
+// Sends the request, unless the reply to the last one with this command is due. The player may have closed the page
+// since then, and pressed again where the page still offers the same.
+void AskOnce(int cmdId, const msg::Message& request);
 
 // Converts an optional argument of a request into a field. If the argument is -1, the field isn't sent.
 inline msg::Field<std::int32_t> Given(int argument) {

@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/scene.h"
+#include "engine/time.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -17,6 +18,7 @@ PlatNet::PlatNet() {
                                            [this](int cmdId, std::string_view body) { HandlePlatRes(cmdId, body); });
   const auto doubtAll = [this] {
     for (Pending& pending : mapSendMsg) pending.isMaybeLost = true;
+    awaited_.clear();
   };
   GameApp::Interface().RegisterEvent<NetConnectEvent>(*this, doubtAll);
   GameApp::Interface().RegisterEvent<NetDisConnectEvent>(*this, doubtAll);
@@ -30,7 +32,13 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
     else if (!GetSystem<ISceneSystem>()->IsAtLogin())
       mapSendMsg.push_back({cmdId, bytes});
   }
+  awaited_[cmdId] = Time::RealNow() + kResponseTimeout;
   BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(cmdId, bytes);
+}
+
+bool PlatNet::IsAwaited(int cmdId) const {
+  const auto found = awaited_.find(cmdId);
+  return found != awaited_.end() && Time::RealNow() < found->second;
 }
 
 void PlatNet::TryMapSendMsg() {
@@ -51,6 +59,7 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
+  awaited_.erase(answered);
   // The server refuses a repeated request if it has handled the first one. The player sees no error message then.
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});

@@ -10,6 +10,7 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(); }
   void TryMapSendMsg() override;
   void Send(int cmdId, const msg::Message& request) override;
+  bool IsAwaited(int cmdId) const override;
 
  private:
   void OnInit() override {}
@@ -23,5 +24,6 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
     bool isMaybeLost = false;  // true: the connection broke after the request was sent
   };
   std::vector<Pending> mapSendMsg;
-  std::vector<int> repeated_;  // commands of repeated requests that have no reply yet
+  std::vector<int> repeated_;      // commands of repeated requests that have no reply yet
+  std::map<int, double> awaited_;  // commands without a reply, and the time from which on it counts as lost
 };

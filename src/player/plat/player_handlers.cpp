@@ -55,6 +55,9 @@
 void PlatMessages::Ask(int cmdId, const msg::Message& request) {
   GameApp::Interface().GetNet<IPlatNet>()->Send(cmdId, request);
 }
+void PlatMessages::AskOnce(int cmdId, const msg::Message& request) {
+  if (!GameApp::Interface().GetNet<IPlatNet>()->IsAwaited(cmdId)) Ask(cmdId, request);
+}
 PlatEvent::UserCommonInfo& PlatMessages::Player() { return *Model<IPlatModel>()->UserInfo(); }
 
 using namespace PlatEvent;

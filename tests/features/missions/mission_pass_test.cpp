@@ -14,6 +14,7 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
+#include "network_faults.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -291,6 +292,27 @@ TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   game.TapAt({20, 20});  // a press outside of the tip closes it
   game.Wait(0.5);
   EXPECT_EQ(all.ReadNew(), "mask: gone\ntipDialog: gone\n");
+}
+
+// Until the reply, the page offers the same level again.
+TEST_F(MissionPassPage, ALevelIsBoughtOnceEvenIfTheReplyIsLate) {
+  InjectNetworkFaults();
+  Open("missions stars 15\n");
+  const std::int64_t diamonds = ServerValue("diamonds");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  for (int i = 0; i < 2; ++i) {
+    game.Tap("UIPassUnlockTip/diamond");
+    game.Until("UIPassBuyLevelOne");
+    game.Tap("UIPassBuyLevelOne/button");
+    game.Gone("UIPassBuyLevelOne");
+  }
+  game.Tap("buyLevelButton");
+  game.Until("UIPassBuyLevel");
+  game.Tap("buyGroup0/buyLevel");
+  game.Gone("UIPassBuyLevel");
+  game.Wait(3);
+  EXPECT_EQ(Progress().lv, 2);
+  EXPECT_EQ(ServerValue("diamonds"), diamonds - 30);
 }
 
 // The player has 200 stars. The tenth level needs 190.
