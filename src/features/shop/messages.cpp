@@ -24,7 +24,7 @@ using msg::Sub;
 
 void ReqCollectStoreFreeCoin() { Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin{}); }
 void ReqRefreshExchangeData() { Ask(EXCHANGE_STORE_REFRESH, Req_RefreshExchangeData{}); }
-void ReqExchange(int id, int num) { Ask(EXCHANGE_STORE, Req_exchangePoint{.id = id, .num = num}); }
+void ReqExchange(int id, int num) { AskOnce(EXCHANGE_STORE, Req_exchangePoint{.id = id, .num = num}); }
 void ReqOpenStoreChest() { Ask(STORE_OPEN_CHEST, Req_OpenStoreChest{}); }
 void ReqChangeCouponTakeEffect(int subPropID) {
   Ask(CHANGE_COUPON_TAKE_EFFECT, Req_ChangeCouponTakeEffect{.subPropID = subPropID});

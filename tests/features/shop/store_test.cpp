@@ -257,6 +257,28 @@ TEST_F(Store, ReviewersSeeAllPacksFromTheCheapestOn) {
   EXPECT_EQ(Coins(), kBefore + 3'000'000 * 6 / 5);
 }
 
+// The player closes the offer before the reply, and presses again.
+TEST_F(Store, PointsAreExchangedOnceEvenIfTheReplyIsLate) {
+  InjectNetworkFaults();
+  LogIn("store points 300\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  for (int i = 0; i < 2; ++i) {
+    game.Tap("EXShopItem/buy");
+    game.Until("UIExchangePop");
+    game.Wait(0.5);
+    game.Tap("btn_ex");
+    if (i == 0) game.Tap("UIExchangePop/btn_close");
+    if (i == 0) game.Gone("UIExchangePop");
+  }
+  Collect();
+  game.Wait(2);
+  EXPECT_EQ(game.Text("lPoints"), "250");
+  EXPECT_EQ(Coins(), kBefore + 500'000);
+}
+
 TEST_F(Store, PointsAndKeysBecomeGoods) {
   LogIn("vip 4 8000\nstore points 300\nkeys 3\n");
   OpenStore();
