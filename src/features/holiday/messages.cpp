@@ -11,7 +11,7 @@ using namespace PlatMessages;
 
 // --- Requests ---
 
-void ReqCollectHolidayFree() { Ask(COLLECT_HOLIDAY_PASS_REWARD, Req_CollectHolidayFree{}); }
+void ReqCollectHolidayFree() { AskOnce(COLLECT_HOLIDAY_PASS_REWARD, Req_CollectHolidayFree{}); }
 
 // --- Replies ---
 

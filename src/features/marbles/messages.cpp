@@ -17,7 +17,7 @@ void ReqExchangeHolidayStore(int id, int num) {
   Ask(EXCHANGE_HOLIDAY_STORE_REWARD, Req_exchangeHolidayStore{.id = id, .num = num});
 }
 void ReqCollectGoldMarbleReward(int lv) {
-  Ask(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = lv});
+  AskOnce(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = lv});
 }
 void ReqHolidayMarbleSpin(int num) { Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = num}); }
 void ReqCollectMarbleSpinReward() { Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward{}); }

@@ -4,6 +4,7 @@
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/notify.h"
+#include "api/plat_net.h"
 #include "api/quest.h"
 #include "api/remote_config.h"
 #include "api/report.h"
@@ -252,7 +253,8 @@ class UINewTask : public PopBackView {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
     request_.Begin();
-    ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
+    // The player may have closed the page before the last reply, and pressed again.
+    if (!GetNet<IPlatNet>()->IsAwaited(COLLECT_NEWBIE_AWARD)) ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
   // Opens the place where the task can be done, or tells why it isn't available.

@@ -63,6 +63,8 @@ void IPlatNet::ReqActiveSend(int type, std::string data) {
   Send(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = type, .data = std::move(data)});
 }
 void IPlatNet::RsqCollectPass(int level, int isPlus, int type) {
+  // The player may have closed the page before the reply, and pressed again.
+  if (type == askedPass && IsAwaited(COLLECT_PASS_AWARD)) return;
   askedPass = type;
   Send(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = level, .plus = isPlus, .type = type});
 }
