@@ -5,6 +5,7 @@
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
+#include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
@@ -465,7 +466,8 @@ class UIBuildDreamMain : public DreamRankPage {
     } else if (BoxCount(slot) < 1) {
       PlayTipAnim(boxes_[slot]->node, slot == kWildSlot ? *noneWildTip : *noneTip);
     } else if (slot == kWildSlot) {
-      LayerManager::OpenPanel(LayerID::UIBuildDreamWildSelect);
+      // until the reply, an opened box still counts
+      if (!GetNet<IPlatNet>()->IsAwaited(OPEN_BOOK_WILD_BOX)) LayerManager::OpenPanel(LayerID::UIBuildDreamWildSelect);
     } else {
       OpenOpenBookNormalBox(BuildDreamModel::kFirstBox + slot);
     }

@@ -56,6 +56,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/bits.h"
@@ -222,7 +223,8 @@ void QuestSystem::OpenQuestIsland(int islandID) {
   Ask(Wanted::Island, islandID);
 }
 void QuestSystem::Skip(int missionID) {
-  skipped_ = missionID;
+  // until the reply, a skipped mission is still listed
+  if (std::exchange(skipped_, missionID) == missionID && GetNet<IPlatNet>()->IsAwaited(SKIP_NEW_ISLAND_MISSION)) return;
   ReqNewIslandSkip(missionID);
 }
 void QuestSystem::Restart() {

@@ -159,10 +159,10 @@ class UIQuestCollectMain : public SystemView {
                               UICommonRuleData{.page = slot == QuestStamps::kWild ? 2 : 1});
     else if (QuestStamps::IsLocked(slot))
       ShowLockTip();
-    else if (slot == QuestStamps::kWild)
-      LayerManager::OpenPanel(LayerID::UIQuestWildSelect);
-    else
+    else if (slot != QuestStamps::kWild)
       LayerManager::OpenPanel(LayerID::UIQuestCollectOpenAward, UIQuestCollectOpenAwardData{.slot = slot});
+    else if (!GetNet<IPlatNet>()->IsAwaited(ISLAND_WILD_STAMP_EXCHANGE))  // else the last wild stamp still counts
+      LayerManager::OpenPanel(LayerID::UIQuestWildSelect);
   }
 
   void ShowLockTip() {

@@ -37,6 +37,7 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/stamps.h"
 #include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
@@ -260,6 +261,7 @@ void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
   if (isMagic && !GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
 }
 void StampSystem::SelectMagicStamp(PropId prop) {
+  if (GetNet<IPlatNet>()->IsAwaited(EXCHANGE_MAGIC_STAMP)) return;  // until the reply, a used magic stamp still counts
   if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))
     LayerManager::OpenPanel(LayerID::UIStampMagicSelectDialog, MagicStampData{.propId = prop});
 }

@@ -3,6 +3,7 @@
 #include "api/balance.h"
 #include "api/connection.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -115,6 +116,7 @@ class UIStampShop : public SystemView {
   }
 
   void Press(const StarHouseGood& good) {
+    if (GetNet<IPlatNet>()->IsAwaited(EXCHANGE_STAR_HOUSE)) return;  // until the reply, traded stamps still count
     if (good.type != Free) {
       LayerManager::OpenPanel(LayerID::UIStampExChangeDialog,
                               UIStampExChangeDialogData{.type = good.type, .needStar = good.star});
