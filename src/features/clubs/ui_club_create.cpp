@@ -106,14 +106,9 @@ class UIClubCreate : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
-      if (event.oper == ClubOperType::Create) {
-        CloseSelf();
-        LayerManager::CloseAllPanel({"UIClubInit"});
-        LayerManager::OpenPanel(LayerID::UIClubMain);
-      } else if (event.oper == ClubOperType::Change) {
-        CloseSelf();
-        GetSystem<ISDKSystem>()->ShowToast("Change Success.");
-      }
+      if (event.oper != ClubOperType::Change) return;  // UIClubInit goes to a new club
+      CloseSelf();
+      GetSystem<ISDKSystem>()->ShowToast("Change Success.");
     });
     Listen<SelectClubCountryEvent>([this](const SelectClubCountryEvent&) { ShowCountry(); });
   }

@@ -83,7 +83,7 @@ class UIClubInit : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
-      if (event.oper == ClubOperType::Join) GoToClub();
+      if (event.oper == ClubOperType::Join || event.oper == ClubOperType::Create) GoToClub();
     });
     Listen<RspOperClubInviteEvent>(
         [this](const RspOperClubInviteEvent& event) { event.agree ? GoToClub() : ShowInvitations(); });

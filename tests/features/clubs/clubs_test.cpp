@@ -11,6 +11,7 @@
 #include "features/clubs/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "network_faults.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -60,6 +61,21 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
   EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name of another club";
+}
+
+TEST_F(InClubs, ANewClubOpensEvenIfItsFormIsClosedBeforeTheReply) {
+  InjectNetworkFaults();
+  LogIn("");
+  Open("UIClubInit");
+  game.Tap("BtnCreate");
+  game.Until("UIClubCreate");
+  game.Type("InputName", "Testers");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("UIClubCreate/BtnCreate");
+  game.Tap("UIClubCreate/BtnClose");
+  game.Gone("UIClubCreate");
+  game.Until("UIClubMain");
+  EXPECT_FALSE(game.Sees("UIClubInit"));
 }
 
 // Sends requests that ordinary members of a club aren't allowed to make.
