@@ -57,6 +57,7 @@ void ClubSystem::OnInit() {
     join_.End();
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
   });
+  Listen<RspOperClubMemEvent>([this](const RspOperClubMemEvent&) { remove_.End(); });
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
     Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IAccountModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
@@ -97,10 +98,20 @@ void ClubSystem::Join(std::int64_t clubID) {
   if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID);
 }
 
+void ClubSystem::Leave() {
+  if (Clubs::Model().SelfClubInfo() && join_.Begin()) Clubs::Net().ReqExitClubInfo();
+}
+
 void ClubSystem::ShowMember(std::int64_t userID) {
   profileUserID_ = userID;
   wait_.Begin();
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(userID);
+}
+
+void ClubSystem::RemoveMember(std::int64_t userID) {
+  const bool isAnswered = remove_.Begin();
+  if (std::exchange(removed_, userID) == userID && !isAnswered) return;  // until the reply, the member is still listed
+  Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, userID);
 }
 
 void ClubSystem::ShowFirstClub() {

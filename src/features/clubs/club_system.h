@@ -21,7 +21,9 @@ class ClubSystem : public AbstractSystem {
  public:
   void OpenClub();
   void ShowMember(std::int64_t userID);  // opens this player's profile
+  void RemoveMember(std::int64_t userID);
   void Join(std::int64_t clubID);
+  void Leave();
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
@@ -65,5 +67,7 @@ class ClubSystem : public AbstractSystem {
   std::int64_t curGetClubInfoTime_ = 0;  // time of the last request, in seconds
   std::int64_t profileUserID_ = 0;       // the next reply opens this player's profile; 0: none
   BlockingRequest wait_{*this};
-  ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO};  // prevents requests for two clubs at once
+  std::int64_t removed_ = 0;  // the member whom the player has removed last
+  ButtonRequest remove_{*this, PlatEvent::OPER_CLUB_MEM};
+  ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO};  // joins or leaves; prevents requests for two clubs at once
 };

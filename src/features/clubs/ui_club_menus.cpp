@@ -29,10 +29,7 @@ class UIClubMenu : public SystemView {
           LayerID::UIClubTip,
           UIClubTipData{.title = "Are you sure?",
                         .content = "Are you sure to\nquit the club?\nYou will lose your club points.",
-                        .sureBack =
-                            [] {
-                              if (Clubs::Model().SelfClubInfo()) Clubs::Net().ReqExitClubInfo();
-                            },
+                        .sureBack = [] { Clubs::System().Leave(); },
                         .sureTip = "SURE"});
     });
     Invite->Click([this] {
@@ -176,7 +173,7 @@ class UIClubMemberMenu : public SystemView {
   void Remove() {
     if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Not in the removal time");
     CloseSelf();
-    Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
+    Clubs::System().RemoveMember(Member().userID);
   }
   void AskToConfirm(int type) {
     const auto member = Clubs::Model().ClubSelectMemberInfo;
