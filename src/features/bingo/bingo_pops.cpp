@@ -49,6 +49,8 @@ class UIRazovoPop : public SystemView {
   Elements<Node> items_{*this, "item_{}", kProducts};
   Element<Text> coinTxt{*this, "coinTxt"}, awardTxt{*this, "awardTxt"}, plusPrice{*this, "plusPrice"};
   Element<Button> btn_close{*this, "btn_close"}, btn_end{*this, "btn_end"}, btn_continue{*this, "btn_continue"};
+  Elements<Button> buy_{*this, "item_{}/btn_buy", kProducts};
+  ButtonRequest buying_{*this, CACHE_BINGO_PAY_INDEX, {&btn_continue, &buy_[0], &buy_[1]}};
 
   IShopSystem::Product products_[kProducts];
   // Indexes in `products_`: the product that the player has chosen, and the one that was paid.
@@ -121,12 +123,13 @@ class UIRazovoPop : public SystemView {
     });
     btn_continue->Click([this] { Buy(1); });
     for (int i = 0; i < kProducts; ++i) {
-      items_[i]->Find("btn_buy")->Get<Button>()->Click([this, i] { Buy(i); });
+      buy_[i]->Click([this, i] { Buy(i); });
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
   // Before closing, asks whether to end the card. Shows the lower prizes that are paid if the player buys no spins.
   void CloseButton() override {
+    buying_.End();
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
     coinTxt->SetText(Coins::TransGoldValue(now.Top(), kDigits));
@@ -138,7 +141,7 @@ class UIRazovoPop : public SystemView {
 
   // Tells the server for which card the player is buying spins. After the reply, the payment begins.
   void Buy(int type) {
-    if (isBought_) return;
+    if (isBought_ || !buying_.Begin()) return;
     buyType_ = type;
     ReqCacheBingoPay(GetModel<RazovoModel>()->RazovoIndex);
   }
@@ -154,6 +157,7 @@ class UIRazovoPop : public SystemView {
       GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<RazovoModel>()->RazovoIndex);
     });
     Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
+      if (!buying_.End()) return;  // the player has pressed X since then
       GetSystem<IPayments>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo);
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
