@@ -115,7 +115,8 @@ class UILotty : public PopBackView {
       After(kNoticeDelay, [this] {
         // Keeps the numbers that the player is picking, as this event may be for another activity.
         const bool isPicking = !sent_.End() && !numSelects_.empty();
-        if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
+        if (!label[1]->ActiveSelf()) return ShowOwnTickets();
+        if (!isPicking) ShowNumbers();
       });
     });
   }
