@@ -3,6 +3,7 @@
 #include "api/asset_names.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
+#include "api/plat_net.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/tween.h"
@@ -204,6 +205,7 @@ Task<> UIWeeklyMission::ShowCollected(std::vector<int> rows, bool isAll, std::op
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]), true);
   award.reset();  // lets other pop-ups open again, such as a new level of the pass
   co_await Seconds(kLandTime);
+  co_await Until([net = GetNet<IPlatNet>()] { return !net->IsAwaited(GET_MISSION_INFO); });  // brings the next steps
   // If a mission has another step, its row turns over and shows that step. Rows of finished missions get a mark.
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   const auto isFinished = [&weekly](int row) {
