@@ -59,6 +59,7 @@ class UIUserInfoRename : public SystemView {
   void SaveName(const std::string& name) {
     if (name.empty()) return CloseSelf();
     if (IsForbiddenName(name, _forbiddenList)) return ShowTip("inappropriate name");
+    Save->SetInteractable(false);  // until the reply, as each change counts
     BaseModule::Module<GFW_User>().ReqModifyNickName(
         name, [name, panel = Ref(this)](bool success, const GFW_User::Json& answer) {
           LogInfo(std::string("ReqModifyNickName return ") + (success ? "True " : "False ") + answer.dump());
@@ -74,6 +75,7 @@ class UIUserInfoRename : public SystemView {
   }
 
   void OnAnswer(bool success, const std::string& answer) {
+    Save->SetInteractable(true);
     if (!success && answer == R"({"ret":"-1","msg":"您输入的昵称含有敏感词"})") return ShowTip("inappropriate name");
     if (!success && answer == R"({"ret":-1,"msg":"超过修改限制"})") return ShowTip("No more tries left today");
     CloseSelf();
