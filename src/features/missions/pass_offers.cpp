@@ -144,6 +144,11 @@ class UIPassBuyLevelOne : public SystemView {
         OpenDiamondShop();
     });
   }
+  void OnListenEvent() override {
+    // After a late reply or a reconnect, the player's level may have changed, and the price with it.
+    Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { CloseSelf(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+  }
 };
 template const PanelClass& PanelOf<UIPassBuyLevelOne>();
 
