@@ -89,6 +89,8 @@ struct RspSaveInfoEvent {  // sent with the products that the piggy bank offers
   std::vector<msg::Sub<PlatEvent::SaveProductInfo>> info;
 };
 struct RspChangeCouponTakeEffectEvent {};
+// Sent when a sale, a coupon or the league's bonus has changed: then packs may bring another number of coins.
+struct StoreGainChangeEvent {};
 
 // --- Panel data ---
 

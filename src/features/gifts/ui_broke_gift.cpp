@@ -132,7 +132,7 @@ class UIBrokeGift : public PopBackView {
     BtnAll->Click([this] { GiftProducts::Buy(all_, kName, kScene); });
   }
   void OnListenEvent() override {
-    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { ShowPacks(); });
+    Listen<StoreGainChangeEvent>([this](const StoreGainChangeEvent&) { ShowPacks(); });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::BrokeGift) CloseButton();
     });

@@ -99,7 +99,7 @@ class UIRepeatWin : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
   }
   void OnListenEvent() override {
-    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) {
+    Listen<StoreGainChangeEvent>([this](const StoreGainChangeEvent&) {
       if (product_) ShowPack();
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {

@@ -1,6 +1,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/payments.h"
+#include "api/plat_system.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
 #include "base/texts.h"
@@ -124,6 +125,20 @@ class GoodsInfoPop : public SystemView {
   }
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { CloseSelf(); });
+    Listen<StoreGainChangeEvent>([this](const StoreGainChangeEvent&) {
+      if (!IsStillRight()) CloseSelf();
+    });
+  }
+  // False if the pack now brings another number of coins than this page says.
+  bool IsStillRight() {
+    const auto data = Data<GoodsInfoPopData>();
+    if (data->totalCoin == -1 || !data->goodsInfo) return true;
+    const ProductInfo& product = *data->goodsInfo;
+    const auto coins =
+        std::ranges::find(product.goods, int(GoodsInfoType::Gold), [](const auto& each) { return *each->type; });
+    return coins == product.goods.end() ||
+           data->totalCoin ==
+               GetSystem<IPlatSystem>()->GetTotalCoins(ItemSceneID(*product.scene), (*coins)->num, product.price);
   }
   void CloseButton() override { CloseSelf(); }
 };

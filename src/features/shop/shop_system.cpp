@@ -5,10 +5,12 @@
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/lifecycle.h"
+#include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
+#include "api/rank.h"
 #include "features/shop/shop_events.h"
 #include "features/shop/shop_model.h"
 #include "protocol/PlatData/config.msg.h"
@@ -34,6 +36,11 @@ void ShopSystem::OnInit() {
   });
   // Updates the piggy bank, which pays more coins on some days.
   Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { SendEvent<PiggyBankRefreshEvent>(); });
+  const auto tellOfGain = [this](const auto&) { SendEvent<StoreGainChangeEvent>(); };
+  Listen<CLevelActiveEnterRefresh>(tellOfGain);
+  Listen<ShowCouponChangeEvent>(tellOfGain);
+  Listen<RspChangeCouponTakeEffectEvent>(tellOfGain);
+  Listen<RankMachineEndEvent>(tellOfGain);
   // Requests the store's data again, as a higher VIP tier may bring more free coins, and more VIP points with each
   // pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });

@@ -569,6 +569,16 @@ TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
   EXPECT_EQ(ServerValue() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
 }
 
+TEST_F(Gifts, RescuePacksShowNoCouponThatHasExpired) {
+  LogIn("gift rescue\ncoupon 25\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
+  Comes("UIBrokeGift");
+  EXPECT_EQ(game.Text("Pack0/lNum"), "37,500,000K");
+  EndCoupon();
+  game.Until([&] { return game.Text("Pack0/lNum") != "37,500,000K"; }, 10);
+  EXPECT_EQ(game.Text("Pack0/lNum"), "30,000,000K");
+}
+
 // The test opens the panel itself, because the panel's button needs a download that never happens here.
 TEST_F(Gifts, AMonthCardPaysOnceADay) {
   using namespace Define::C_Layer;

@@ -520,6 +520,22 @@ TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
 }
 
+TEST_F(Promotions, TheOfferToPayAWinAgainFollowsACouponsEnd) {
+  LogIn("vip 4 8000\nactivity 20\nstash 5000000\ncoupon 25\n");
+  constexpr int kRepeatWinPopUp = 53;
+  FindPopUp(kRepeatWinPopUp)->show(PopScene::SpinFinish);
+  game.Until("UIRepeatWin");
+  game.Wait(1);
+  const std::string before = game.Text("UIRepeatWin/coin_down");
+  EndCoupon();
+  game.Until([&] { return game.Text("UIRepeatWin/coin_down") != before; }, 10);
+  const std::string after = game.Text("UIRepeatWin/coin_down");
+  game.Tap("UIRepeatWin/btn_close");
+  game.Tap("UIRepeatWinCheck/btn_buy");
+  game.Until("UIRepeatWin");
+  EXPECT_EQ(game.Text("UIRepeatWin/coin_down"), after);
+}
+
 // While a payment is pending, the player closes the offer, and is asked whether to give up the win. Then the payment
 // arrives.
 TEST_F(Promotions, TheQuestionToGiveUpAWinClosesWhenItIsPaid) {

@@ -2,9 +2,15 @@
 // A fixture with a player in the lobby, and steps to buy something.
 
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/plat.h"
+#include "api/server_clock.h"
 #include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 
 struct Buyer : GameFixture {
   void LogIn(const std::string& events = "") {
@@ -24,6 +30,12 @@ struct Buyer : GameFixture {
   // cancelled.
   static void NextPayments(const std::string& lines) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", lines);
+  }
+  // Lets the store's active coupon expire in a moment.
+  static void EndCoupon() {
+    const int active = Model<IPlatModel>()->Section<PlatEvent::UserStoreDataE>()->couponEffectSubPropID;
+    Model<IGoodsModel>()->GetExpireProp(int(Define::C_Common::PropId::COUPON), active)->expireTime =
+        std::int32_t(System<IServerClock>()->GetServerTime() + 2);
   }
   void Collect() {
     game.Until("UIAward");

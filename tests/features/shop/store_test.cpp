@@ -550,6 +550,23 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
             "ShopItem#3/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n");
 }
 
+// A pack's content is shown with the coins that a coupon adds. When the coupon expires, nobody can buy at that amount.
+TEST_F(Store, ThePageOfAPacksContentClosesWithTheCouponThatItCounts) {
+  LogIn("coupon 25\n");
+  OpenStore();
+  game.Until([&] { return game.Text("lCouponMul") == "25%"; });
+  game.Wait(1);
+  game.Tap("ShopItem/info");
+  game.Until("GoodsInfoPop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("GoodsInfoPop/goodsValue"), "375B");
+  EndCoupon();
+  game.Gone("GoodsInfoPop", 10);
+  game.Tap("ShopItem/info");
+  game.Until("GoodsInfoPop");
+  EXPECT_EQ(game.Text("GoodsInfoPop/goodsValue"), "300B");
+}
+
 TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   AllowOffers({48});
   Player::newcomer.level = 10;
