@@ -69,7 +69,7 @@ class UIFirstPayGift : public PopBackView {
 
   ButtonRequest reward_{*this, COLLECT_FIRST_PAY_AWARD, {&btn_collect}};
   IShopSystem::Products packs_;
-  int picked_ = 0;
+  int picked_ = 0;  // at first the first pack with an unclaimed reward, if there is one
 
  public:
   UIFirstPayGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = needShowSound = true; }
@@ -78,6 +78,8 @@ class UIFirstPayGift : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 12;
     reward_.lost = [this] { SelectPack(picked_); };
+    for (int gear = kPacks - 1; gear >= 0; --gear)
+      if (FirstPayGiftSystem::DueDay(gear) > 0) picked_ = gear;
     Draw();
     AddKeyBadge(*btn_buy);
     constexpr Vec2 kCorner{70, 24};
@@ -87,15 +89,11 @@ class UIFirstPayGift : public PopBackView {
           RedPointTips::PointType::NoNum);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
   }
-  // Fills the page, and selects the first pack with an unclaimed reward.
   void Draw() {
     packs_ = GiftProducts::Of(ItemSceneID::FirstPayGift);
-    int first = 0;
-    for (int gear = kPacks - 1; gear >= 0; --gear)
-      if (FirstPayGiftSystem::DueDay(gear) > 0) first = gear;
     for (int gear = 0; gear < std::min(kPacks, int(packs_.size())); ++gear)
       prices[gear]->SetText(GiftProducts::PriceOf(packs_[gear]->price));
-    SelectPack(first);
+    SelectPack(picked_);
   }
   IShopSystem::Product Picked() const { return picked_ < int(packs_.size()) ? packs_[picked_] : nullptr; }
 

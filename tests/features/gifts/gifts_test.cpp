@@ -294,6 +294,17 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   EXPECT_EQ(ServerValue(), coins);
 }
 
+// The store's list may arrive while the page is open.
+TEST_F(Gifts, TheChosenSpecialPackStaysChosen) {
+  AllowOffers({12});
+  LogIn("gift special\n");
+  Comes("UIFirstPayGift");
+  game.Tap("UIFirstPayGift/tab_2");
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetStoreInfo();
+  game.Wait(2);
+  EXPECT_EQ(game.Text("UIFirstPayGift/now"), "$9.99");
+}
+
 // Each case below sets the state of the player's packs in `days`:
 //   - 0: not bought
 //   - 1 to 3: the next day to collect
