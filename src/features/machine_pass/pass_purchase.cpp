@@ -48,12 +48,12 @@ class UINewSlotsPassBuy : public SystemView {
     const MachineLook look{Theme()};
     if (!look.IsThere() || !Passes().HasPass(Theme())) return After(0, [this] { CloseSelf(); }), void();
     look.Show(*Sign, *mResLoader, "banner");
-    const auto product = Passes().Product(Theme());
-    BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
-    BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
+    ShowPrice();
+    // The price changes when the machine opens for all players.
+    Every(1, [this] {
+      if (early_->ActiveSelf() && Passes().IsNewSlotsLockOver(Theme())) ShowPrice();
+    });
     totalValue->SetText("$199");
-    early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
-    late_->SetActive(!early_->ActiveSelf());
     const int days = GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay;
     TipsDays->SetText(Tagged(FormatText("Play it <color=#9df05a>{0}</color> days before all others!", days)));
     for (const auto& goods : Passes().GetAllUnCollectGoods(Theme()))
@@ -63,6 +63,13 @@ class UINewSlotsPassBuy : public SystemView {
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
     GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*TreasureAddEntry, EnumTreasureKey::Shop, {}, 1);
+  }
+  void ShowPrice() {
+    const auto product = Passes().Product(Theme());
+    BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
+    BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
+    early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
+    late_->SetActive(!early_->ActiveSelf());
   }
   void OnClose() override {
     Passes().StopBuying();

@@ -461,6 +461,21 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   BuyIt();
   Enter();
 }
+// The machine opens for all players while the page that sells its pass is open. From then on the pass costs less.
+struct OpeningMachine : MachinePass {
+  OpeningMachine()
+      : MachinePass(R"({"NewSlotsLock": {"LockDay": 2, "TotalTime": 28,
+                        "NewSlotsTimes": [{"ThemeID": 1068, "StartTime": -1}]}})") {}
+};
+TEST_F(OpeningMachine, ItsPassIsSoldAtTheShownPrice) {
+  LogIn("midnight 40\n");
+  game.Tap("GameEntry_1068/PassLockBtn");
+  game.Until("UINewSlotsPassBuy");
+  EXPECT_EQ(game.Text("BuyValue"), "$14.99");
+  game.Until([&] { return game.Text("BuyValue") == "$9.99"; }, 60);
+  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
+  EXPECT_EQ(Passes().GetNewSlotsPassPrice(kMachine), 9.99);
+}
 // A payment may arrive after a restart of the game. So the test pays while the page that sells the pass is closed.
 TEST_F(LockedMachine, OpensEvenIfThePassIsPaidLate) {
   LogIn("");
