@@ -360,6 +360,22 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
 }
 
+TEST_F(Store, GoodsForPointsSayAllTheirCoins) {
+  Player::newcomer.level = 14;
+  LogIn("store points 300\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("EXShopItem/goodsCount"), "1.5B");
+  game.Tap("EXShopItem/buy");
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIExchangePop/lName"), "1.5B Coins");
+  game.Tap("btn_ex");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 1'500'000);
+}
+
 TEST_F(Store, AChestOpensWhenThePlayerReturnsToItsPage) {
   LogIn("keys 4\n");
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1") << "free coins";
