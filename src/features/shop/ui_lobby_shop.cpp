@@ -149,6 +149,7 @@ class UILobbyShop : public PopBackView {
     constexpr float kSmallBadge = 0.8F;
     const float badge = label == EnumShopLabel::Piggy ? 1 : kSmallBadge;
     percent->scale = {badge, badge, 1};
+    ShowPiggyGain();  // a coupon may have expired meanwhile
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
     if (label == EnumShopLabel::ISStore && prices_) prices_->PlayAnim();
