@@ -145,7 +145,7 @@ class UINewTask : public PopBackView {
 
  private:
   void OnInit() override {
-    request_.lost = [this] { ShowTasks(); };
+    request_.lost = [this] { GoOn(); };
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
     if (!week) return;
@@ -155,7 +155,10 @@ class UINewTask : public PopBackView {
           TimeText->SetText(left);
           if (Tasks().GetCurDay() != today_) ShowDays();
         },
-        {}, true);
+        [this] {
+          if (!isBusy_) GoOn();
+        },
+        true);
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
       auto* const tab = pbItemDay.Make(nAllDays.Get())->GetOrAdd<NewTaskDay>();
       tab->SetNumber(day + 1);
@@ -183,7 +186,7 @@ class UINewTask : public PopBackView {
       StartRoutine(ShowReward(event.msg));
     });
     const auto show = [this](const auto&) {
-      if (!isBusy_) ShowTasks();
+      if (!isBusy_) GoOn();
     };
     Listen<RspNotifyUserPassInfoEvent>(show);
     Listen<RspGetPlatInfoEvent>(show);
@@ -243,6 +246,8 @@ class UINewTask : public PopBackView {
     }
     ShowPoints();
   }
+  // Shows the tasks as they are now. Closes the page if the week is over: then all unclaimed rewards come by mail.
+  void GoOn() { Tasks().CheckIsShowNewTask() ? ShowTasks() : CloseSelf(); }
   void ShowPoints() {
     const auto week = Tasks().Week();
     pass->GetOrAdd<NewTaskPass>()->UpdateUI();
@@ -303,7 +308,7 @@ class UINewTask : public PopBackView {
     co_await *shown;
     ShowDays();
     if (row && PlaceOf(row->task) + 1 < std::ssize(order_)) co_await MoveToEnd(row);
-    ShowTasks();
+    GoOn();
   }
   // Moves a row out of the list, and back in at its end.
   Task<> MoveToEnd(Ref<NewTaskRow> row) {

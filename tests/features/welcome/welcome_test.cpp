@@ -267,6 +267,16 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   EXPECT_FALSE(game.Sees("UINewTask"));
 }
 
+// At the end, the server collects all rewards for the player, and sends them by mail.
+TEST_F(Welcome, ThePageClosesAtTheWeeksEnd) {
+  LogIn("welcome day 6 1\nmidnight 40\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Until([&] { return !game.Sees("UINewTask") || game.Sees("nFinishAward"); }, 60);
+  EXPECT_FALSE(game.Sees("nFinishAward")) << "the grand prize is in the inbox";
+  game.Gone("UINewTask");
+}
+
 TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   Player::newcomer.level = 10;
   LogIn("welcome day 1\n");
