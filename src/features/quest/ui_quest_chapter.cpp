@@ -167,7 +167,10 @@ class UIQuestChapter : public SystemView {
       foot->Refresh();
       if (HasNews()) StartRoutine(FlyToNewIsland());
     });
-    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) {
+      CloseButton();
+      CloseAllPages();  // those of the journey, and what was opened over them
+    });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTime(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
       if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)

@@ -42,7 +42,7 @@ class UIQuestWheel : public SystemView {
   Sub<NewIsland> island_;
   std::shared_ptr<Promised<Sub<Rsp_NewIslandAward>>> answer_;
   ButtonRequest asking_{*this, COLLECT_NEW_ISLAND_REWARD};
-  bool isSpinning_ = false;
+  bool isSpinning_ = false, isSeasonOver_ = false;
   TimerId hint_;
   bool isHintDue_ = false;
 
@@ -177,7 +177,7 @@ class UIQuestWheel : public SystemView {
     SetSpinning(true);
     const bool hasSpun = Next() != QuestModel::kNone;
     if (hasSpun) co_await Unlock();
-    for (int level = Next(); level != QuestModel::kNone; level = Next()) {
+    for (int level = Next(); level != QuestModel::kNone && !isSeasonOver_; level = Next()) {
       const auto answer = co_await Ask(level);
       // The server has paid this spin before, so the wheel doesn't turn for it.
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
@@ -202,6 +202,7 @@ class UIQuestWheel : public SystemView {
       if (level + 1 < kSpins) co_await Seconds(isJackpot ? kNewSectorsTime : kShowTime);
     }
     SetSpinning(false);
+    if (isSeasonOver_) co_return CloseSelf();
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
@@ -254,6 +255,11 @@ class UIQuestWheel : public SystemView {
   }
 
   void OnListenEvent() override {
+    // Closes at the season's end. While the wheel turns, the player first collects the prize.
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) {
+      isSeasonOver_ = true;
+      if (!isSpinning_) CloseSelf();
+    });
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kWheel = 2;
       if (event.msg->type != kWheel) return;

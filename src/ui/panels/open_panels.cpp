@@ -28,7 +28,7 @@ bool IsCovered(const Node* place) {
 }
 
 void CloseAllPages() {
-  constexpr std::string_view kStay[] = {"UILobby", "UIAward"};
+  constexpr std::string_view kStay[] = {"UILobby", "UIAward", "UIQuestWheel", "UIQuestJpDialog"};
   std::vector<Ref<UIPanel>> pages;
   for (const Node* const child : UIKit::Root().GetTransform(UILevel::System)->Children())
     if (auto* const panel = child->Get<UIPanel>(); panel && std::ranges::count(kStay, child->name) == 0)

@@ -644,6 +644,21 @@ TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   game.Until("UIQuestIsland", 30);
 }
 
+// The server has paid the prize already, so the player still sees it.
+TEST_F(IslandJourney, ASeasonCanEndWhileTheWheelTurns) {
+  LogIn("journey\ncities 6\nisland wheel 1\n");
+  OpenTheIslandBefore();
+  for (int chest = 0; chest < 5; ++chest) CollectAward();
+  game.Until("UIQuestWheel", 30);
+  game.Until([] { return IsHeard("quest_wheel_spin"); }, 20);
+  GameApp::Interface().SendEvent<CloseQuestChapterEvent>();
+  game.Gone("UIQuestIsland");
+  CollectAward();
+  game.Gone("UIQuestWheel");
+  EXPECT_EQ(Shown(), Coins());
+  EXPECT_FALSE(game.Sees("UIQuestChapter"));
+}
+
 // Each guide is shown once, and leads to the next one.
 TEST_F(IslandJourney, GuidesLeadFromTheFirstGiftToTheAlbum) {
   Player::newcomer.pbStatus = 1;
