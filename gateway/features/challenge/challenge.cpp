@@ -444,7 +444,8 @@ void ChallengeHall::AddWishes() {
   //  "pipe level": each pipe needs only one more piece
   //  "pipe key": the next piece of each pipe wins a key
   OnWish("pipe turn", [this](Player& player, const Wish& wish) {
-    wished_[player.userID].pipeOutcome = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
+    wished_[player.userID].pipeOutcome =
+        int(std::clamp<std::int64_t>(wish.Number(0, 1), PipeBoard::kNothing, PipeBoard::kChest));
   });
   const auto wishPipes = [this](const char* wish, int (*laid)(int level, int pipe)) {
     OnWish(wish, [this, laid](GatewayClient& client, Player& player, const Wish& wish) {

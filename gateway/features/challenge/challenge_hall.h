@@ -156,7 +156,8 @@ class ChallengeHall : public FeaturePart {
   PipeTable pipes_;
   // What next_events.txt wants for a player.
   struct Wished {
-    std::int32_t chest = 0, pipeOutcome = 0;  // 0: random
+    std::int32_t chest = 0;                   // 0: random
+    std::optional<std::int32_t> pipeOutcome;  // none: random
     bool hasKey = false, hasBubble = false;
   };
   std::map<std::int64_t, Wished> wished_;  // by the player's ID

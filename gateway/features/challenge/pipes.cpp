@@ -25,8 +25,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   UseTokens(visit, price);
   const int wilds = UseBoosts(visit, kMoreItems);
   const bool isWild = wilds > 0;
-  const int wished = std::exchange(wished_[visit.player.userID].pipeOutcome, 0),
-            outcome = wished > 0 ? wished : pipes_.Draw(isWild);
+  const auto wished = std::exchange(wished_[visit.player.userID].pipeOutcome, std::nullopt);
+  const int outcome = wished ? *wished : pipes_.Draw(isWild);
   Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {

@@ -608,6 +608,13 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Gone("UIWaterPipeMain");
 }
 
+TEST_F(Pipes, AutomaticTurnsGoOnAfterOneWithoutAPrize) {
+  Open("pipe level 1\ntokens 5\npipe turn 0\n");
+  const int tokens = Tokens();
+  game.Hold("btn_spin", 2.5);
+  game.Until([&] { return Tokens() == tokens - 2; }, 10);
+}
+
 TEST_F(Pipes, APrizeUnseenAtLogoutIsShownAtTheNextLogin) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
   game.Tap("btn_spin");

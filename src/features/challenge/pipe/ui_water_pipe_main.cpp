@@ -345,6 +345,8 @@ class UIWaterPipeMain : public BLevelView {
     }
     MarkTurnSeen();
     co_await CheckLv();
+    // Without a prize, the last reel is still coming to rest, and the next turn can't start yet.
+    co_await Until([this] { return board_->AtRest(); });
     SetBusy(false);
     UpdateProp();
     constexpr double kPauseBeforeShop = 0.5;
