@@ -1,9 +1,11 @@
 #include "features/hunts/extra_bet_system.h"
 
 #include "api/connection.h"
+#include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/machine_events.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -42,6 +44,11 @@ void ThreeDExtraBetSystem::OnInit() {
     // If the server has refused to change the extra stake, requests the current state.
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
+  // The invitation leads to a machine, which then offers the extra bet.
+  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent&) { hasAccepted_ = true; });
+  Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
+    if (event.popScene == PopScene::EnterTheme && hasAccepted_) ShowEnterThemeTip();
+  });
 }
 
 bool ThreeDExtraBetSystem::GetShow() const {
@@ -66,6 +73,7 @@ Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
 }
 
 bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
+  hasAccepted_ = false;
   return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
 }
 

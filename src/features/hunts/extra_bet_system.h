@@ -38,4 +38,6 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
  private:
   void OnInit() override;
   bool IsInvitedToday();
+
+  bool hasAccepted_ = false;  // true: the player has followed the invitation, and wasn't offered the extra bet yet
 };

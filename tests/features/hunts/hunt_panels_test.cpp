@@ -269,7 +269,9 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
       offer.ReadNew(),
       testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT ([1-6] Days? Left|[0-9:]+) Play it .* PLAY\n"));
   game.Tap("anniu");
-  game.Until("ButtonSpin", 60);
+  game.Until("UIThreeDExtraBetThemeTip", 60);
+  game.Tap("BtnOk");
+  game.Until("ToolThreeDExtraBet/BtnOff");
 }
 
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
