@@ -7,12 +7,14 @@
 #include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/profile.h"
+#include "api/rank.h"
 #include "api/util.h"
 #include "engine/templates.h"
 #include "features/tablemates/chat_system.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "slot/events/board.h"
 #include "slot/events/table.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -39,6 +41,9 @@ void UIThemeUserDetail::OnListenButton() {
 }
 
 void UIThemeUserDetail::OnListenEvent() {
+  // The machine's buttons lie above `BtnMaskDetail`, so a press on them must hide the box, too.
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Hide(); });
+  Listen<LabelHelperPickLabelEvent>([this](const LabelHelperPickLabelEvent&) { Hide(); });
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent& event) {
     if (event.nUserID == requestedID_) Hide();
   });

@@ -186,6 +186,15 @@ TEST_F(AtATable, TheLargestWinsDimTheOtherPlayers) {
   EXPECT_EQ(pale(), 0);
 }
 
+TEST_F(AtATable, TheReelsAreFreeWhenTheyTurn) {
+  EnterAMachine("");
+  game.Tap("Seat2/BtnHead");
+  game.Until("nUserDetail");
+  game.Tap("ButtonSpin");
+  game.Until("ButtonStop");
+  EXPECT_FALSE(game.Sees("nUserDetail"));
+}
+
 TEST_F(AtATable, ANeighbourCanBeLikedOnceADay) {
   EnterAMachine("");
   game.Wait(1);
