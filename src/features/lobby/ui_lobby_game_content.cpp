@@ -69,10 +69,14 @@ void UILobbyGameContent::OnInit() {
 void UILobbyGameContent::OnListenEvent() {
   // Builds the list again only if the banners have changed. Nothing else in the list depends on the day's offers.
   const auto showOffers = [this](bool reset) {
-    if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
+    // The player may have scrolled the list before the day's offers come.
+    if (Banners(reset) != banners_ || Content().ChildCount() == 0) hasOffers_ ? InitGameEntry(reset) : Rearrange(reset);
     InitRightUI();
   };
-  Listen<RspGetAdvertEvent>([showOffers](const RspGetAdvertEvent&) { showOffers(true); });
+  Listen<RspGetAdvertEvent>([this, showOffers](const RspGetAdvertEvent&) {
+    showOffers(true);
+    hasOffers_ = true;
+  });
   Listen<ShowNormalGiftChangeEvent>([showOffers](const ShowNormalGiftChangeEvent&) { showOffers(false); });
   Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
@@ -200,8 +204,7 @@ void UILobbyGameContent::BuildNotices(bool reset) {
   Put("UILobbyGameLine", {-3, y_ + kLineDistance});
 }
 
-// Builds the list again after the window has changed its shape. The uppermost visible machine keeps its place.
-void UILobbyGameContent::Rearrange() {
+void UILobbyGameContent::Rearrange(bool reset) {
   const float moved = Content().anchoredPosition.y;
   const std::vector<int> seen = VisibleMachines();
   const auto placeOf = [this](int playID) {
@@ -211,8 +214,9 @@ void UILobbyGameContent::Rearrange() {
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
   // In a narrower window, the same machine can be twice as far down the list. Builds the list at once down to this
   // position.
-  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
-  InitGameEntry();
+  const float entered = std::exchange(GetModel<ILobbyModel>()->LobbyContentY, moved * kOnWide / kOnPhone);
+  InitGameEntry(reset);
+  GetModel<ILobbyModel>()->LobbyContentY = entered;
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
   ScrollViewList->SetContentPosition({0, std::max(0.F, at)});
 }

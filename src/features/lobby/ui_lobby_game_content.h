@@ -16,7 +16,7 @@ float LobbyExtraWidth();
 class UILobbyGameContent : public AbstractMonoController {
  public:
   void InitGameEntry(bool reset = false);  // builds the list of machines and banners again
-  void Rearrange();
+  void Rearrange(bool reset = false);      // the same, but the uppermost visible machine keeps its place
   void InitRightUI();
 
  private:
@@ -32,6 +32,7 @@ class UILobbyGameContent : public AbstractMonoController {
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;
   std::vector<std::vector<int>> banners_;  // IDs of the banners in each row above the machines
+  bool hasOffers_ = false;                 // true: the server has sent the day's offers
   bool listensToScroll_ = true;
   std::vector<int> rightIds_;  // IDs of the buttons in the column at the screen's right edge
   std::int64_t rightBuiltAt_ = -1;

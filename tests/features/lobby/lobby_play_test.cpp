@@ -29,6 +29,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/players.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "shown.h"
@@ -488,6 +489,31 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   EXPECT_GT(game.Find("GameEntry_1000").Position().y, before) << "the list scrolls from here, too";
   game.Tap("GameEntry_1000");
   game.Until("ButtonSpin");
+}
+
+// The reply with the day's offers comes late.
+TEST_F(GameFixture, TheLobbyKeepsItsPlaceWhenTheBannersCome) {
+  struct Offers : ActiveSystem {
+    std::vector<std::vector<int>> banners;
+    void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst = banners; }
+  };
+  auto& offers = *new Offers;
+  GameApp::Interface().RegisterSystem<IActiveSystem>(&offers);
+  LogIn("refuse 20070\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  EXPECT_EQ(Refused(PlatEvent::GET_TODAY_ADVERTISEMENT), 1U);
+  game.Drag("UILobbyGameContent", {0, 600});
+  game.Wait(5);
+  std::string seen;
+  for (int machine = 1001; seen.empty() && machine < 1080; ++machine)
+    if (const std::string tile = "GameEntry_" + std::to_string(machine); game.Sees(tile)) seen = tile;
+  const float before = game.Find(seen).Position().y;
+  offers.banners = {{5001}, {5009}};
+  GameApp::Interface().SendEvent(RspGetAdvertEvent{});
+  game.Wait(1);
+  ASSERT_TRUE(game.Sees(seen));
+  EXPECT_NEAR(game.Find(seen).Position().y, before, 1);
 }
 
 TEST_F(Lobby, FeaturesBeyondTheColumnAreInTheSideBar) {
