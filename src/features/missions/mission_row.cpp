@@ -78,7 +78,10 @@ void MissionRow::ShowRewards() {
   for (int i = 0; i < rewards->ChildCount(); ++i) {
     const bool isThere = std::size_t(i) < goods.size() && mission_->status != kCollected;
     rewards->Child(i)->SetActive(isThere);
-    if (isThere) rewards->Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+    if (!isThere) continue;
+    rewards->Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+    // A pack of stamps counts as one reward, however many stamps it has.
+    rewards->Child(i)->FindDeep("Info")->SetActive(goods[std::size_t(i)]->type != GoodsCfgType::STAMP);
   }
 }
 

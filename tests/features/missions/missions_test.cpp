@@ -111,7 +111,7 @@ struct Missions : GameFixture {
     EXPECT_EQ(game.Sees(row + "/Award"), !isCollected);
     if (isCollected) return;
     EXPECT_EQ(game.Text(row + "/Award"), std::to_string(*mission.point));
-    const std::string more = row == "legendItem"        ? ", 3, " + std::to_string(*mission.missionPoint)
+    const std::string more = row == "legendItem"        ? ", " + std::to_string(*mission.missionPoint)
                              : mission.propList.empty() ? ""
                                                         : ", +30Mins";
     EXPECT_EQ(WordsIn(game, row + "/nItemList"), Short(mission.coin) + more);
