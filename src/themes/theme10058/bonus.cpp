@@ -203,12 +203,14 @@ Task<> LinkBonus::WinGrand(WonJackpot won) {
 
 // Collects the win from the server, then shows it in a dialog.
 Task<> LinkBonus::End() {
+  constexpr float kExitTime = 1;  // the display of a large win opens then
   TurnTotal::AddRemaining();
   const std::int64_t win = SlotModel().BonusGame->bonusWin;
   co_await Collected(FeatureBonusGame);
   Play("respin_end1");
   FeatureDialog collect = Dialog();
   collect.kind = FeatureDialog::Collect, collect.win = win;
+  collect.boardTransition->exitTime = kExitTime;
   co_await ShowDialog(std::move(collect));
   chest_->Hide();
 }
