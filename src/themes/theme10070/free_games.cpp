@@ -341,7 +341,12 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 // Shows the paylines before their win is added to the total.
 Task<> CrewGames::ShowWin(StepContext now) {
   constexpr float kLineTime = 3;
-  if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLineTime);
+  const auto free = SlotModel().FreeGame;
+  const bool isLast = !free || free->freeSpins < 1;
+  if (View().Board().GetWinLineCount() > 0 && !(now.isReEnter && isLast)) {
+    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();  // the loading screen covers the reels until then
+    co_await WaitTimeAsync(kLineTime);
+  }
   co_await FreeSpins::ShowWin(now);
 }
 Task<> CrewGames::Lines(StepContext now) {
