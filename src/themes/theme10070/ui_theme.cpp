@@ -12,6 +12,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 
@@ -27,7 +28,8 @@ class Arrival : public BaseSpins {
     for (int i = 0; i < HuntGames::kReels; ++i)
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::vector(std::size_t(View().Board().RowCount), kAnySymbol)});
     if (const auto game = SlotModel().MainGame) game->wheel = std::move(wheel), game->winLines.clear();
-    return BaseSpins::Result(now);
+    co_await BaseSpins::Result(now);
+    View().BoardAt(BaseBoard).ShowAllSymbol(false);  // they lie beneath the map, and would be seen while it fades
   }
 };
 
@@ -67,7 +69,11 @@ MachineState* UITheme_10070::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10070::OnBoardShown(int board) {
-  cover->SetActive(board == BaseBoard);
+  constexpr float kFadeTime = 0.4F;  // as long as the board beneath the map
+  if (board == BaseBoard)
+    cover->SetActive(true);
+  else if (cover->ActiveSelf())
+    FadeOut(*cover, kFadeTime);
   camp->SetActive(board != BaseBoard);
   hasPlayed_ |= board != BaseBoard;
 }
