@@ -30,6 +30,8 @@ TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
   game.Wait(0.1);  // until the machine's button stands still: banners that open above it push it down
   game.Tap("GameEntry_1000");
   game.Until("UILobbyXZTip/lProgress");
+  const Rect place = game.Find("UILobbyXZTip/spDi").WorldRect(), coin = game.Find("UILobbyXZTip/spHot").WorldRect();
+  EXPECT_TRUE(place.Contains(coin.Center()) && place.width > coin.width) << "the coin that fills has left its place";
   game.Until("ButtonSpin");
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
 }

@@ -54,20 +54,19 @@ void XZTip::Close(bool success) {
 // --- Over a tile ---
 
 void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
+  // The dark layer covers the tile. It gets shorter from below, as the picture with the progress fills.
   BtnMask->SetSprite(data.sprite);
-  BtnMask->SetNativeSize();
+  BtnMask->node->SetSize(node->Size());
   BtnMask->fillMethod = Image::FillMethod::Vertical;
-  BtnMask->fillOrigin = 0;
+  BtnMask->fillOrigin = 1;
   BtnMask2->Show(false);
   spHot->fillMethod = Image::FillMethod::Vertical;
   if (data.holeType >= 0 && data.holeType < int(std::size(kLooks))) {
     const Look& look = kLooks[data.holeType];
     if (data.holeType == kMachine) ShowPicture(data.isBigUI ? "jd2" : "jd1");
-    if (data.holeType == kNotice) {
-      BtnMask->node->SetSize({549, 196});
-      ShowPicture("jd4");
-    }
-    if (data.holeType == kButton) spDi->SetAlpha(0.7F);
+    if (data.holeType == kNotice) ShowPicture("jd4");
+    isNarrow_ = data.holeType == kButton;
+    if (isNarrow_) spDi->SetAlpha(0.7F);
     if (look.hole) Cut(*BtnMask, *look.hole, data.isBigUI);
     nHot->anchoredPosition = look.place;
     nHot->scale = {look.scale, look.scale, 1};
@@ -79,10 +78,9 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
 void UILobbyXZTip::ShowPicture(std::string_view name) {
   constexpr float kMargin = 8;  // space around the picture on each side
   spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
+  spHot->node->anchorMin = {0.5F, 0.5F};
   spHot->SetNativeSize();
-  const Vec2 size = spHot->node->Size();
-  nHot->SetSize(size + Vec2{2 * kMargin, 2 * kMargin});
-  spHot->node->SetSize(size);
+  nHot->SetSize(spHot->node->Size() + Vec2{2 * kMargin, 2 * kMargin});
 }
 
 void UILobbyXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,
@@ -90,7 +88,7 @@ void UILobbyXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const 
   const bool hasEnded = type == xzStaue::finish || type == xzStaue::xzFail;
   if (type != xzStaue::start && type != xzStaue::process && !hasEnded) return;
   ShowProgress(hasEnded ? 1 : PartOf(processSize));
-  if (NumberOr<float>(allSize) > 0) lProgress->SetText(curSize + "/" + allSize + "MB");
+  if (NumberOr<float>(allSize) > 0) lProgress->SetText(curSize + (isNarrow_ ? "/\n" : "/") + allSize + "MB");
   if (hasEnded) Close(type == xzStaue::finish);
 }
 

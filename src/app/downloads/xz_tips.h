@@ -45,6 +45,8 @@ class UILobbyXZTip : public XZTip {
   void ShowPicture(std::string_view name);
   void ShowProgress(float part);
   void AnimateExit(std::function<void()> left) override;
+
+  bool isNarrow_ = false;  // true: the numbers need two lines
 };
 
 // A progress bar on a machine's loading screen. Reports a failure after 10 seconds without data.
