@@ -55,7 +55,9 @@ void ToolNewSlots::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent&) {
     if (node->ActiveSelf()) ShowBet();
   });
-  Listen<NewSlotsSwitchNextMission>([this](const NewSlotsSwitchNextMission&) { ShowMission(); });
+  Listen<NewSlotsSwitchNextMission>([this](const NewSlotsSwitchNextMission&) {
+    if (node->ActiveSelf()) ShowBet();
+  });
 }
 
 void ToolNewSlots::UpdateView() {
@@ -75,7 +77,7 @@ void ToolNewSlots::ShowMission() {
   if (ToolNewSlotsTips* const tip = node->ActiveSelf() && !IsLocked() ? Tips() : nullptr) tip->ShowMissionProgress();
 }
 
-// Called after a change of the bet. Shows the mission, or the lowest bet that counts for the mission.
+// Called after a change of the bet or of the mission. Shows the mission, or the lowest bet that counts for it.
 void ToolNewSlots::ShowBet() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const bool isEnough = passes.CheckBet(themeID), wasLocked = std::exchange(isLock, !isEnough);

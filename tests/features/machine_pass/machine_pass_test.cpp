@@ -247,6 +247,20 @@ TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
 }
 
+// The fifth mission counts all bets, and the sixth one only those above 10,000.
+TEST_F(MachinePass, TheNextMissionSaysAtOnceThatItNeedsAHigherBet) {
+  LogIn("machine missions 4\n");
+  Enter();
+  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+  bets->SetCurBet(bets->BetList().front(), false);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
+  ReplaceFile(files + "/next_spins.txt", "win 20\n");
+  game.Tap("ButtonSpin");
+  game.Until("ToolNewSlotsTips/betTxt", 60);
+  EXPECT_TRUE(game.Sees("ToolNewSlots/lockobj"));
+}
+
 // Six missions are done. The seventh one only counts bets above 10,000.
 TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   LogIn("machine missions 6\n");
