@@ -35,10 +35,9 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
-    {"Tavern Coin", "token"},  // also occurs within longer texts
-    {"MORE TAVERN COINS", "MORE TOKENS"},
-    {"MORE GIFTS", "WILD REELS"},
-    {"JOKERS", "CHOOSE THE PIPE"},
+    {"Tavern Coin", "token"},  // this and the next one also occur within longer texts
+    {"Merge Game", "Pipe Connect"}, {"MORE TAVERN COINS", "MORE TOKENS"},
+    {"MORE GIFTS", "WILD REELS"},   {"JOKERS", "CHOOSE THE PIPE"},
 };
 constexpr std::pair<Color, Color> kColorsOfPipes[] = {
     {Rgb(0xd9c9ff), Rgb(0xbfe8ff)},  // secondary text
