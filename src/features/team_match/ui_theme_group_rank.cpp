@@ -19,6 +19,7 @@
 #include "engine/templates.h"
 #include "features/team_match/messages.h"
 #include "features/team_match/panel_ids.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "slot/events/board.h"
@@ -173,17 +174,16 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? OwnPlace() : -1;
     if (match_) match_->settleFlag = 1;
-    // The panel that contains this label shows the prize, because the label itself may be removed too early.
-    auto* const bar = node->GetAbove<UIPanel>();
-    if (coins > 0 && place >= 0 && place < kRows)
-      ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();
+    if (coins > 0 && place >= 0 && place < kRows) ShowShare(coins, place).Detach();
     RemoveAfterLastMatch();
   }
-  static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
+  // The player may leave the machine before that, so the prize is shown in the lobby, too.
+  static Task<> ShowShare(std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
     UnseenRewards::Keep(kTitle, RewardInfo{.coin = coins});
     const QueuedPopUp mine =
-        co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // waits until no other panel is open
+        co_await WaitInPopUpQueue(PopUpPriority::PopUps, *UIKit::Root().node);  // waits until no other panel is open
+    if (!mine.IsHis()) co_return;
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     UnseenRewards::MarkSeen(kTitle);

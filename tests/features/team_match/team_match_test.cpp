@@ -156,6 +156,28 @@ TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
 }
 
+// The share is paid while the reels turn, and the player leaves.
+TEST_F(TeamMatch, AShareIsShownInTheLobbyAfterLeavingTheMachine) {
+  Enter("");
+  SpinOnce(game);
+  Wish("match over 1 1\n");
+  game.Wait(10.5);
+  game.Tap("ButtonSpin");
+  game.Wait(0.1);
+  const std::int64_t before = Coins();
+  game.Until([&] { return Coins() == before + kPool * 40 / 100; }, 4);
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("UIThemeGroupRankEnd", 30);
+  game.Expect("UIThemeGroupRankEnd/score", "400,000,000");
+  game.Wait(0.5);
+  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  const std::int64_t shown = user->VisibleGold();
+  game.Tap("btn_collect");
+  game.Gone("UIThemeGroupRankEnd");
+  EXPECT_EQ(user->VisibleGold(), shown + kPool * 40 / 100);
+}
+
 TEST_F(TeamMatch, AShareUnseenAtLogoutIsShownAtTheNextLogin) {
   Enter("");
   SpinOnce(game);
