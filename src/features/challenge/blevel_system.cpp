@@ -61,6 +61,7 @@ constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "Too
                      *kInvitedAt = "ToolWaterPipeTipShow";
 // The pass of this game has two numbers: its type among all passes, and its `showType` in the store.
 constexpr int kPassType = 3;
+constexpr UnseenRewards::News kFinalPrize{"ChallengeFinalPrize"};  // left until the next game begins
 constexpr int kPass = 1;
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
@@ -300,7 +301,20 @@ void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& notice) {
 
 // --- Opening and closing a game ---
 
+// Saves a game's final prize as unseen. The server repeats the prize until the next game begins; returns false if a
+// login has shown it since.
+bool BLevelSystem::KeepFinalPrize(const Sub<RewardInfo>& prize) {
+  constexpr int kIsPaid = 2;
+  const bool isRepeated = GameInfo()->needMulti == kIsPaid;
+  if (isRepeated && kFinalPrize.IsLeft()) return UnseenRewards::IsKept(kUnseenTitle, prize);
+  if (isRepeated) UnseenRewards::Hold(prize);  // its first reply was lost
+  kFinalPrize.Keep();
+  UnseenRewards::Keep(kUnseenTitle, prize);
+  return true;
+}
+
 void BLevelSystem::AskForMulti() {
+  kFinalPrize.MarkSeen();
   ShowLoading(true);
   ReqNextMult();
 }

@@ -11,6 +11,7 @@ struct ChallengeGameInfo;
 struct MergeGame;
 struct PassInfo;
 struct ProductInfo;
+struct RewardInfo;
 struct Rsp_CollectRankReward;
 struct Rsp_NotifyPayResult;
 struct Rsp_NotifySpinChallenge;
@@ -46,6 +47,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void CountSpin() override;
 
   void ShowLoading(bool shown) { shown ? wait_.Begin() : wait_.End(); }
+  bool KeepFinalPrize(const msg::Sub<PlatEvent::RewardInfo>& prize);
   void AskForMulti();  // requests the multipliers, and lets the player choose one for a new game
 
   int PassRewards() const;  // number of unclaimed rewards in the pass

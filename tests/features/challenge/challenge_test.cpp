@@ -204,6 +204,22 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain"));
 }
 
+TEST_F(Challenge, AFinalPrizeUnseenAtLogoutIsShownOnceAtTheNextLogin) {
+  LogIn("merge level 7\n");
+  const std::int64_t coins = Coins();
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIMergeLoopCollect");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "CHALLENGE");
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), coins);
+  CollectAward();
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), coins + 1'500'000);
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl", 4);
+}
+
 TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
   LogIn("merge level 6\nchallenge chest 2\n");
   OpenBoard();

@@ -32,6 +32,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/anim_api.h"
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
@@ -342,7 +343,12 @@ class UIMergeMain : public SystemView {
     if (award->type == kOrder && collecting_) StartRoutine(Deliver(award));
     if (award->type == kItem) CollectItem(*award);
     if (award->type == kBubble) FreeBubbleItem();
-    if (award->type == kFinal) StartRoutine(LoopGame(award));
+    if (award->type == kFinal) TakeFinalPrize(award);
+  }
+  void TakeFinalPrize(const Sub<Rsp_MergeReward>& award) {
+    const bool isUnseen =
+        Challenge().KeepFinalPrize(RewardInfo{.coin = *award->coin, .gold = *award->gold, .stamp = award->stamp});
+    isUnseen ? void(StartRoutine(LoopGame(award))) : Finish();
   }
   // Removes the collected item from the board here, as the server may not send a new board for it.
   void CollectItem(const Rsp_MergeReward& award) {
@@ -509,6 +515,7 @@ class UIMergeMain : public SystemView {
       Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCountTime);
     co_await Seconds(kReadTime);
     const auto finish = [self = Ref(this)] {
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       if (self) self->Finish();
     };
     if (!LayerManager::OpenPanel(LayerID::UIMergeLoopCollect, UIMergeLoopCollectData{.msg = award, .callback = finish}))

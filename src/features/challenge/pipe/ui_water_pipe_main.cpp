@@ -523,7 +523,9 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {
       if (answer->pipeGame) Game().GameInfo() = answer->pipeGame;
+      if (!Challenge().KeepFinalPrize(reward)) return Finish();
       return notices->GetAwardByReward(reward, [self = Ref(this)] {
+        UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
         if (self) self->Finish();
       });
     }
