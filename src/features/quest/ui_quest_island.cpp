@@ -20,6 +20,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -196,10 +197,15 @@ class UIQuestIsland : public PopBackView {
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
+    constexpr auto kTitle = "CITY CHEST";
+    UnseenRewards::Keep(kTitle, reward);
     Journey().OpenChest(std::size_t(index));
     co_await Seconds(kPauseBeforeAward);
     const auto seen = std::make_shared<Promised<bool>>(*this);
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] {
+      UnseenRewards::MarkSeen(kTitle);
+      seen->Set(true);
+    });
     co_await *seen;
     co_return true;
   }

@@ -57,6 +57,24 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
 }
 
+TEST_F(IslandJourney, AChestUnseenAtLogoutIsShownAtTheNextLogin) {
+  LogIn("journey\ncities near 1\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Tap("BackBtn");
+  game.Until([&] { return Coins() > before; }, 60);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "CITY CHEST");
+  game.Expect("UIAward/value", "90,000,000");
+  CollectAward();
+}
+
 // Stars that the player wins on an island also count for another event, the Star Journey. Its panel opens once, after
 // the island is closed.
 TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
