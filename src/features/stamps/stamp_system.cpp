@@ -73,6 +73,14 @@ void StampModel::Forget() {
   AddStampStarCount = 0;
 }
 
+static constexpr auto kNewStamps = "NEW STAMPS";
+
+// Shows a reward of the star house or of a magic stamp. Under the title, it is shown again if the player misses it.
+static void ShowNew(const std::string& title, const msg::Sub<RewardInfo>& reward) {
+  if (reward) UnseenRewards::Keep(title, reward);
+  System<INotifySystem>()->GetAwardByReward(reward, [title] { UnseenRewards::MarkSeen(title); });
+}
+
 void StampSystem::OnInit() {
   constexpr int kDownload = 15, kCheck = 60;
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { Data().Forget(); });
@@ -114,13 +122,12 @@ void StampSystem::OnInit() {
     Data().HistoryStamps = event.msg->historyList;
     LayerManager::OpenPanel(LayerID::UIStampHistory);
   });
-  Listen<RspStampMagicExchangeEvent>([this](const RspStampMagicExchangeEvent& event) {
+  Listen<RspStampMagicExchangeEvent>([](const RspStampMagicExchangeEvent& event) {
     StampPackage package{.type = kFromMagicStamp};
     package.stampList.push_back(event.msg->stampInfo);
-    GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.stamp = std::move(package)});
+    ShowNew(kNewStamps, RewardInfo{.stamp = std::move(package)});
   });
-  Listen<RspStampExchangeEvent>(
-      [this](const RspStampExchangeEvent& event) { GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward); });
+  Listen<RspStampExchangeEvent>([](const RspStampExchangeEvent& event) { ShowNew("STAR HOUSE", event.msg->reward); });
   Listen<RspStampAlbumCollectEvent>([](const RspStampAlbumCollectEvent& event) {
     RewardInfo paid{.coin = event.msg->all == 1 ? *event.msg->seasonCoins : 0};
     for (const std::int64_t coins : event.msg->coins) paid.coin += coins;
@@ -207,14 +214,18 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   while (Data().MachineStmapPool.size() > kMaxStamps) Data().MachineStmapPool.pop_front();
   if (!Data().NeedSpinCollectTips && !Data().AlbumCollect()) return;
   fromSpins_.push_back(package);
+  UnseenRewards::Keep(kNewStamps, RewardInfo{.stamp = package});
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();
 }
 // Shows the stamps that spins have won: after the current spin, or in the lobby if the player has left the machine.
 Task<> StampSystem::ShowFromSpins() {
   if (fromSpins_.empty()) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Stamps, *this);
-  if (mine.IsHis() && !fromSpins_.empty())
-    GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
+  if (!mine.IsHis() || fromSpins_.empty()) co_return;
+  const auto markSeen = [count = fromSpins_.size()] {
+    for (std::size_t i = 0; i < count; ++i) UnseenRewards::MarkSeen(kNewStamps);
+  };
+  GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), markSeen, STAMP_SPIN);
 }
 
 // Shows the gift that new players get for an unlocked feature. If the gift opens the panel for magic stamps, a guide

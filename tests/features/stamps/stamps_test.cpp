@@ -123,6 +123,19 @@ TEST_F(Stamps, AStampWonByASpinFillsABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
+TEST_F(Stamps, StampsOfASpinUnseenAtLogoutAreShownAtTheNextLogin) {
+  EnterAMachine("stamp spin 8 9\n");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "NEW STAMPS");
+  CollectAward();
+  game.Until("UIStampCollectAward");
+  game.Gone("UIStampCollectAward", 30);
+}
+
 TEST_F(Stamps, TwoPacksThatFillBooksBothTellTheirPrize) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
