@@ -1,6 +1,7 @@
 #include "api/activities.h"
 #include "api/panels/sales.h"
 #include "api/payments.h"
+#include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/storage.h"
@@ -250,6 +251,15 @@ TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   game.Tap("UIClevel_wheel/btn_spin");
   CollectAward();
   game.Gone("UIClevel_wheel");
+}
+
+// The player closes the wheel before the server's reply, which comes late.
+TEST_F(Promotions, TheWheelsPrizeIsShownEvenWithItsPageClosed) {
+  AllowOffers({});
+  LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
+  game.Until("GameEntry_1000");
+  GameApp::Interface().GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Clevel_wheel), -1, 0);
+  CollectAward();
 }
 
 TEST_F(Promotions, TheWheelUsesOneSpinAtATime) {
