@@ -80,6 +80,7 @@ class UIBuildDreamMain : public DreamRankPage {
   TimerId request_;  // runs while the reply to a request for the player's boxes or for daily boxes is pending
   bool _showStarts = false, _showMenu = false;
   bool isOpened_ = false;
+  bool isPrizeDue_ = false;  // true from the reply that brings the final prize until its panel opens
   Ref<Tween> _tipAnimSequence;
   Ref<Node> _oldTip;
 
@@ -132,6 +133,7 @@ class UIBuildDreamMain : public DreamRankPage {
     });
     Listen<Rsp_OpenBookNormalBoxEvent>([this](const Rsp_OpenBookNormalBoxEvent& event) {
       Cancel(request_);
+      isPrizeDue_ |= bool(event.msg->finalRewardInfo);
       if (!event.msg->useItemID.empty())
         StartRoutine(TextSteps([this, msg = event.msg] { ShowBox(msg); }));
       else
@@ -139,6 +141,7 @@ class UIBuildDreamMain : public DreamRankPage {
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
       Cancel(request_);
+      isPrizeDue_ |= bool(event.msg->finalRewardInfo);
       if (!event.msg->addPoint.empty())
         StartRoutine(TextSteps([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
       else
@@ -153,10 +156,13 @@ class UIBuildDreamMain : public DreamRankPage {
       InitRank();
       if (DearmRank* const strip = RankStrip(); strip && Model().IsFinished()) strip->UpdateRankInfo();
     });
-    Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) {
-      CloseSelf();
-      LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
-    });
+    Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { StartRoutine(End()); });
+  }
+  // Closes the page at the season's end. If opened boxes have just finished the last town, the final prize comes first.
+  Task<> End() {
+    if (isPrizeDue_) co_await Until([this] { return !isPrizeDue_; });
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
   }
   // True while a panel shows the contents of opened boxes.
   static bool IsOpening() {
@@ -240,6 +246,7 @@ class UIBuildDreamMain : public DreamRankPage {
                   .type = UIBuildDreamOpenBox2Data::kOverflow, .addPoint = overflow, .rankPointAdd = rankPointAdd});
         },
         &UIBuildDreamCollectData::callback);
+    isPrizeDue_ = false;
   }
 
   // --- Opening ---

@@ -2,6 +2,7 @@
 #include "api/goods.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"
+#include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
@@ -523,6 +524,25 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
             "img: coin -> crown\n"
             "goods/Text: 400M -> RANK\n"
             "pass: there, ALL TOWNS ARE BUILT!\n");
+}
+
+// The season ends while the boxes are shown that finish the last town.
+TEST_F(DreamTown, TheGreatPrizeIsShownBeforeTheSeasonsEnd) {
+  Enter("dream guide 3\ndream near\ndream box 5 1\ndream ends 40\n");
+  game.Tap("buildBox/box_5");
+  game.Until("UIBuildDreamWildSelect");
+  game.Wait(0.5);
+  game.Tap("nItem0/BtnSelect");
+  const std::int64_t end = BuildDreamModel::Instance().Cfg()->endTime;
+  game.Until([end] { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime() > end - 2000; }, 60);
+  game.Tap("BtnSure");
+  game.Until("UIBuildDreamCollect", 60);
+  game.Wait(0.5);
+  game.Tap("UIBuildDreamCollect/Btn");
+  game.Gone("UIBuildDreamCollect");
+  SeeItThrough();
+  game.Until("UIBuildDreamEndTip");
+  EXPECT_FALSE(game.Sees("UIBuildDreamMain"));
 }
 
 TEST_F(DreamTown, PrizesUnseenAtLogoutAreShownAtTheNextLogin) {
