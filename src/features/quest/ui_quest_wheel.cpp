@@ -193,6 +193,7 @@ class UIQuestWheel : public SystemView {
       const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
       co_await ShowPrize(answer->reward, isJackpot);
       UnseenRewards::MarkSeen(kTitle);
+      if (isSeasonOver_) break;  // the island already has the new season's data
       island_->starRewardStatus = *answer->statusStar;
       island_->rouJPInfo = answer->rouJPInfo;
       GetSystem<ISoundSystem>()->PlaySound(isJackpot ? "quest_wheel_reset" : "quest_wheel_grand");
