@@ -100,7 +100,7 @@ RookieInfoList Introductions() {
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
            {7, "Quest", "Travel from island to island!", "7"},
            {8, "Piggy Bank", "Each bet saves coins in your piggies.\\nOpen them when they are full!", "8"},
-           {9, "Challenge", "Spin to win tokens for it!", "9"},
+           {9, "Challenge", "Spin to play Merge Game\\nand Pipe Connect!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "Coins and a magic stamp for you!", "14", 1},
            {15, "Qualifying League", "Climb up the ranks!", "15"},
