@@ -29,4 +29,7 @@ TEST(CoinTexts, ShortenWithoutLosingACoin) {
   EXPECT_EQ(inMillions(2'500'000), "2.5M");
   EXPECT_EQ(inMillions(250'000), "250K");
   EXPECT_EQ(inMillions(2'500), "2.5K");
+  // the smallest and the largest win of a pay table
+  EXPECT_EQ(CoinTextInUnits(1'800'000, kMillions, CoinStyle(Default)), "1.8M");
+  EXPECT_EQ(CoinTextInUnits(123'900'000, kMillions, CoinStyle(Default)), "123M");
 }

@@ -16,9 +16,8 @@ void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   if (!amount || !worthOf) return;
   const CoinWorth worth = worthOf(id, StateBet());
   amount->SetActive(worth.jackpot < 0 && (worth.coins > 0 || worth.number > 0));
-  amount->Get<Text>()->SetText(worth.number > 0    ? std::to_string(worth.number)
-                               : worth.hasDecimals ? Coins::TransSymbolValue(worth.coins, kDigits)
-                                                   : Coins::TransGoldValue(worth.coins, kDigits));
+  amount->Get<Text>()->SetText(worth.number > 0 ? std::to_string(worth.number)
+                                                : Coins::TransSymbolValue(worth.coins, kDigits));
 }
 
 }  // namespace

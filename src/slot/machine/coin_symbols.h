@@ -7,9 +7,8 @@ struct SymbolLook;
 
 struct CoinWorth {
   std::int64_t coins = 0;
-  int jackpot = -1;         // number of the coin's jackpot, shown without an amount; -1: no jackpot
-  int number = 0;           // points or spins, shown in place of coins; 0: none
-  bool hasDecimals = true;  // false: "1M" instead of "1.2M"
+  int jackpot = -1;  // number of the coin's jackpot, shown without an amount; -1: no jackpot
+  int number = 0;    // points or spins, shown in place of coins; 0: none
 };
 using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 

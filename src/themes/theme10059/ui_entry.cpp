@@ -11,7 +11,7 @@ class Cfg : public MachineCfg {
 };
 
 static CoinWorth WorthOf(int symbol, std::int64_t bet) {
-  if (symbol == kGoldDrum) return {.coins = GoldDrumPrize(), .hasDecimals = false};
+  if (symbol == kGoldDrum) return {.coins = GoldDrumPrize()};
   return {.coins = bet * std::max(symbol - kCoin, 0) / 10};
 }
 

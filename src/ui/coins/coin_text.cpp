@@ -135,5 +135,7 @@ std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTran
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
   const Wide scaled = Wide(amount) * (style.bNotScale ? 1 : scale), value = scaled < 0 ? -scaled : scaled;
   const int shown = DigitsOf(value) - power;
-  return CoinText(std::to_string(amount), style, shown > 0 ? shown : kShortDigits, scale);
+  GoldTranCfg withDecimal = style;
+  withDecimal.remainPower = std::max(style.remainPower, 1);
+  return CoinText(std::to_string(amount), withDecimal, shown > 0 ? shown : kShortDigits, scale);
 }

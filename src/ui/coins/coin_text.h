@@ -14,5 +14,5 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
 
 int DigitsWithSeparators(std::int64_t amount);
 // Writes an amount in the unit `indentLevel`: 0 for none, 1 for K, 2 for M and so on. Smaller amounts get a smaller
-// unit.
+// unit. With one or two digits before the unit, a decimal is kept: "1.8M".
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

@@ -27,6 +27,12 @@ int Scale() {
   return cfg.bDKShow ? cfg.scale : 1;
 }
 
+// Amounts that are written with few digits keep a decimal. Otherwise 1,900,000,000 would read "1B".
+EGoldShowType KeepDecimal(EGoldShowType type, int overPower) {
+  constexpr int kFewDigits = 4;
+  return type == EGoldShowType::Default && overPower <= kFewDigits ? EGoldShowType::Default_1 : type;
+}
+
 }  // namespace
 
 namespace Coins {
@@ -35,7 +41,7 @@ std::string TransGoldByType(const std::string& gold, EGoldShowType type, int ove
   return CoinText(gold, extraCfg ? *extraCfg : CoinStyle(type), overPower, Scale());
 }
 std::string TransGoldValue(std::int64_t gold, int overPower) {
-  return TransGoldByType(std::to_string(gold), EGoldShowType::Default, overPower);
+  return TransGoldByType(std::to_string(gold), KeepDecimal(EGoldShowType::Default, overPower), overPower);
 }
 std::string TransSymbolValue(std::int64_t gold, int overPower) {
   return TransGoldByType(std::to_string(gold), EGoldShowType::Default_1, overPower);
@@ -70,7 +76,7 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   constexpr int kShortDigits = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();
   if (!switches->GetPassCoinShow() || switches->GetShowTS()) {
-    text.SetText(TransGoldByType(std::to_string(gold), type, kShortDigits));
+    text.SetText(TransGoldByType(std::to_string(gold), KeepDecimal(type, kShortDigits), kShortDigits));
     return;
   }
   constexpr double kCoinsOfBasePrice = 3'000'000, kPart = 3 / double(1.8F);
@@ -101,8 +107,9 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
-    std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kAllDigits, type)
-                                        : TransGoldByType(std::to_string(gold), type, overPower);
+    std::string text = indentLevel >= 0
+                           ? GetNumberIndent(gold, indentLevel, kAllDigits, type)
+                           : TransGoldByType(std::to_string(gold), KeepDecimal(type, overPower), overPower);
     if (!bNeedSep) std::erase(text, ',');
     txt.SetText(std::move(text));
   };

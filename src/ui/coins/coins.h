@@ -18,9 +18,9 @@ namespace Coins {
 
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-// 1,500,000 is written as "1M" with `overPower` 3, and in full with `overPower` 12.
+// 1,500,000 is written as "1.5M" with `overPower` 3, and in full with `overPower` 12.
 std::string TransGoldValue(std::int64_t gold, int overPower);
-// keeps decimals: 1,500,000 with `overPower` 3 gives "1.5M"
+// the same, but keeps a decimal with any `overPower`
 std::string TransSymbolValue(std::int64_t gold, int overPower);
 // Converts the server's amount into the shown one. The server can set a factor for all shown amounts.
 double MultiplyGold_1(double gold);

@@ -218,18 +218,18 @@ TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
 
 TEST_F(SignIn, TheLastDaysPrizeOfANewAccountIsMultiplied) {
   const ExpectSounds all{"sign_fly", "sign_total"};
-  LogIn("age 6\nsigned 10 3\n");  // 10 has the bits 1 and 3: the player signed in on these days
+  LogIn("age 6\nsigned 46 5\n");  // 46 has the bits 1, 2, 3 and 5: the player signed in on these days
   game.Until("UISigned_New");
-  EXPECT_EQ(Marked("Day", "FinshImg"), "13");
-  EXPECT_EQ(Marked("Day", "MissImg"), "2456");
+  EXPECT_EQ(Marked("Day", "FinshImg"), "1235");
+  EXPECT_EQ(Marked("Day", "MissImg"), "46");
   game.Until("UISigned_Award");
   EXPECT_EQ(game.Text("ContentValue"), "300M");
-  EXPECT_EQ(game.Text("Mult"), "X3");
-  game.Until([&] { return game.Sees("ContentValue") && game.Text("ContentValue") == "900M"; });
+  EXPECT_EQ(game.Text("Mult"), "X5");
+  game.Until([&] { return game.Sees("ContentValue") && game.Text("ContentValue") == "1.5B"; });
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kCoinsBefore + 900'000);
-  game.Expect("GlodValue", "1,900,000,000");
+  EXPECT_EQ(Coins(), kCoinsBefore + 1'500'000);
+  game.Expect("GlodValue", "2,500,000,000");
 }
 
 // The player enters a machine before the calendar opens, and midnight passes there. Neither day's reward is lost.

@@ -288,7 +288,7 @@ TEST_P(FirstPackOnABanner, DependsOnTheAccountsAge) {
   const std::map<int, Pack> packs = {{7, {"105B coins, 💎 100, 👑 200", "105,000,000,000", "$1.99"}},
                                      {8, middle},
                                      {30, middle},
-                                     {31, {"1T coins, 💎 500, 👑 1000", "1,440,000,000,000", "$9.99"}}};
+                                     {31, {"1.4T coins, 💎 500, 👑 1000", "1,440,000,000,000", "$9.99"}}};
   const auto& [words, coins, price] = packs.at(GetParam());
   Player::newcomer.level = 20, Player::newcomer.paid = 0;
   LogIn(FormatText("age {0}\ngift group 1\n", GetParam()));

@@ -120,7 +120,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "the tip is just above the gift";
   game.Tap("level4/left/award/cell0");  // this gift needs the plus pass, so a press only shows its name
   game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UIPassTip"), "1B coins");
+  EXPECT_EQ(WordsIn(game, "UIPassTip"), "1.8B coins");
   game.Tap("level4/right/award/cell0");
   game.Until("UIPassCollect");
   game.Wait(1);

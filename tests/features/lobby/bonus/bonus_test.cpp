@@ -383,7 +383,7 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "1B");
+  EXPECT_EQ(game.Text("Image_9/Text"), "1.9B");
   for (int row = 0; row < 10; ++row) {  // no prize is shown as a fraction, such as "0.5B"
     const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
     EXPECT_FALSE(prize.starts_with("0.")) << prize;
