@@ -59,6 +59,20 @@ TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   game.Wait(1);
   const Rect tools = game.Find("UIThemeTool/Board").WorldRect(), reels = SlotGame::instance->node->WorldRect();
   EXPECT_GE(tools.y, reels.y + reels.height);
+  EXPECT_FALSE(tools.Overlaps(game.Find("BagHole4").WorldRect())) << "the last lamp of a sign above the reels";
+}
+
+TEST_F(BesideReels, ALockedToolSaysWhyOnTheScreen) {
+  Player::newcomer.level = 17;
+  EnterAMachine("knows the game\n");
+  OpenTools(game);
+  game.Wait(1);
+  game.Tap("UIThemeTool/ToolClub");
+  game.Expect("gameT", "REACH LEVEL 18 TO UNLOCK");
+  game.Wait(0.5);
+  const Rect screen = game.Find("MissionUnlockTip").WorldRect(), bubble = game.Find("BubbleG").WorldRect();
+  EXPECT_GE(bubble.Left(), screen.Left());
+  EXPECT_LE(bubble.Right(), screen.Right());
 }
 
 TEST_F(BesideReels, AToolThatASpinHasFilledIsInFrontForFiveSeconds) {

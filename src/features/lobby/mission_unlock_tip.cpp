@@ -17,12 +17,12 @@ class MissionUnlockTip : public AbstractView {
   }
 
   void OnOpen() override {
-    constexpr float kGrowTime = 0.4F, kInGame = 180;
+    constexpr float kGrowTime = 0.4F;
     const auto data = Data<MissionUnlockTipData>();
     const bool isInLobby = data->SceneType == MissionUnlockTipData::SceneType::Lobby;
     WriteTexts(*data);
     const Vec2 at = root->Parent()->FromWorld(data->worldPos);
-    root->SetLocalPosition(isInLobby ? PlaceBubble(*data, at) : Vec2{at.x - kInGame, at.y});
+    root->SetLocalPosition(isInLobby ? PlaceBubble(*data, at) : PlaceInMachine(at));
     game->SetActive(!isInLobby);
     lobby->SetActive(isInLobby);
     Node& bubble = isInLobby ? *lobby : *game;
@@ -46,6 +46,14 @@ class MissionUnlockTip : public AbstractView {
     lobbyr->SetActive(!isRight && !data.bBottom);
     lobbyb->SetActive(data.bBottom);
     return at + data.Offset + Vec2{isRight ? 95.F : 88.F, 90};
+  }
+
+  // Beside the reels, the bubble opens towards the middle of the screen. Returns its position.
+  Vec2 PlaceInMachine(Vec2 at) {
+    constexpr float kDistance = 180;
+    if (at.x > 0) return {at.x - kDistance, at.y};
+    for (Node* const part : game->Children()) part->anchoredPosition.x *= -1;
+    return {at.x + kDistance, at.y};
   }
 };
 template const PanelClass& PanelOf<MissionUnlockTip>();

@@ -5,6 +5,7 @@
 #include "api/lobby.h"
 #include "api/machine_events.h"
 #include "api/plat_system.h"
+#include "api/quest.h"
 #include "api/report.h"
 #include "api/server_clock.h"
 #include "api/slot_kinds.h"
@@ -27,7 +28,11 @@ constexpr float kMoveTime = 0.3F;
 
 class ColumnDrag : public AbstractDragControl {
  public:
-  std::function<Vec2()> range;  // returns the lowest and the highest position to which the column can be dragged
+  std::function<Vec2()> range;     // returns the lowest and the highest position to which the column can be dragged
+  std::function<bool()> isMoving;  // returns true while the column opens or closes; it can't be dragged then
+  void OnPointerDown(const PointerEvent& event) override {
+    if (!isMoving()) AbstractDragControl::OnPointerDown(event);
+  }
   void LimitMoveRange(Vec2& to) override {
     const Vec2 allowed = range();
     to = {OriPos().x, std::clamp(to.y, allowed.x, allowed.y)};
@@ -109,6 +114,7 @@ void UIThemeTool::OnInit() {
   PutUnderBottomBar(*node);
   Board->SetHeight(0);
   Board->GetOrAdd<CanvasGroup>()->Set(false);
+  closedX_ = Column->anchoredPosition.x;
   lowestY_ = Column->anchoredPosition.y;
   for (const auto& handle : {&Entry, &Arrow}) LetDrag(*(*handle)->node);
   // In a wide window, the column opens beside the machine.
@@ -156,24 +162,29 @@ void UIThemeTool::LetDrag(Node& handle) {
   auto* const drag = handle.Add<ColumnDrag>();
   drag->control = Column.Get();
   drag->backType = BackType::Vertical;
+  drag->isMoving = [this] { return bool(moving_); };
   drag->range = [this] {
     const Vec2 allowed = AllowedRange(isoping ? Board->Size().y : 0);
     const float shift = Column->LocalPosition().y - Column->anchoredPosition.y;
     return Vec2{allowed.x + shift, allowed.y + shift};
   };
 }
+bool UIThemeTool::IsOnLeft() const { return Column->anchoredPosition.x < -Root->Size().x / 2; }
 Vec2 UIThemeTool::AllowedRange(float above) const {
   constexpr float kTopBarHeight = 200, kMargin = 20;  // kTopBarHeight includes the labels below the bar
-  return {lowestY_,
-          std::max(lowestY_, Root->Size().y - kTopBarHeight - Column->Size().y - (above > 0 ? above + kMargin : 0))};
+  constexpr float kGemsHeight = 100;                  // height of the gems' tab, the lowest thing on the left
+  const float lowest = lowestY_ + (IsOnLeft() ? kGemsHeight : 0);
+  return {lowest,
+          std::max(lowest, Root->Size().y - kTopBarHeight - Column->Size().y - (above > 0 ? above + kMargin : 0))};
 }
 // Where the column moves:
-// - when it opens: higher than the reels, if there is room
+// - when it opens: higher than the reels, if there is room. There it stands on the left, where most machines have a
+//   figure, because signs and counters are on the right. On the journey, the left belongs to its missions.
 // - when it closes: back to its former position
 UIThemeTool::Place UIThemeTool::NextPlace() {
   constexpr float kJackpotsHeight = 330, kMargin = 10, kMinHeight = 240;
   const float now = Column->anchoredPosition.y;
-  if (!isoping) return {std::abs(now - openY_) < 1 ? closedY_ : now, 0};
+  if (!isoping) return {{closedX_, IsOnLeft() || std::abs(now - openY_) < 1 ? closedY_ : now}, 0};
   closedY_ = now;
   float height = HeightWhenOpen(), stage = 0;
   if (const Node* const reels = isBeside_ ? nullptr : GetSystem<IThemeToolSystem>()->GetRankFlyArea()) {
@@ -184,7 +195,10 @@ UIThemeTool::Place UIThemeTool::NextPlace() {
   const bool rises = now < stage && room >= kMinHeight;
   if (rises) height = std::min(height, room);
   openY_ = std::min(rises ? stage : now, AllowedRange(height).y);
-  return {openY_, height};
+  const float tab = Column->Size().x, list = Board->Size().x;
+  const bool isLeft = rises && !GetModel<IQuestModel>()->IsInQuest();
+  if (!isBeside_) Board->anchoredPosition.x = isLeft ? list - tab : 0;
+  return {{isLeft ? tab - Root->Size().x - closedX_ : closedX_, openY_}, height};
 }
 void UIThemeTool::AllowDrag(bool isAllowed) {
   for (const auto& handle : {&Entry, &Arrow}) (*handle)->node->Get<ColumnDrag>()->canControl = isAllowed;
@@ -199,7 +213,7 @@ void UIThemeTool::Toggle() {
   auto* const group = Board->GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = isoping;
   const Place next = NextPlace();
-  AnchorMoveTo(*Column, {Column->anchoredPosition.x, next.y}, kMoveTime);
+  AnchorMoveTo(*Column, next.tab, kMoveTime);
   moving_ = Sequence(*this)
                 ->Append(TweenTo([this] { return Board->Size().y; }, [this](float height) { Board->SetHeight(height); },
                                  next.height, kMoveTime))

@@ -45,11 +45,13 @@ class UIThemeTool : public AbstractView {
   void OpenOnceADay();
   void SaveChoice() const;
   void LetDrag(Node& handle);
+  bool IsOnLeft() const;
   // Returns the lowest and the highest position to which the player can drag the tools. `above`: height of the open
   // list of tools.
   Vec2 AllowedRange(float above) const;
   struct Place {
-    float y, height;  // position of the column's tab, and height of the open list of tools above it
+    Vec2 tab;      // position of the column's tab
+    float height;  // height of the open list of tools above it
   };
   Place NextPlace();
   void AllowDrag(bool isAllowed);
@@ -74,7 +76,7 @@ class UIThemeTool : public AbstractView {
   bool isRoadOnly_ = false;  // true for new players without any feature: they only see which feature they unlock next
   bool isHidden_ = false;    // true while the machine plays a bonus
   float lowestY_ = 0;        // the lowest position to which the player can drag the tools
-  float openY_ = 0, closedY_ = 0;
+  float openY_ = 0, closedY_ = 0, closedX_ = 0;
   bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
   TimerId busy_;  // runs while something flies to a tool, which must stay visible until then

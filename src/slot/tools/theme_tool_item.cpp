@@ -61,9 +61,10 @@ Node* ThemeToolItem::MakeTip(std::string_view name) {
   if (!tip) return nullptr;
   const Node* const shown = column->GetItemByID(type);
   const Rect rect = (shown ? shown : node)->WorldRect();
-  tip->pivot = {1, 0};
+  const bool isLeft = rect.Center().x < layer->WorldRect().Center().x;
+  tip->pivot = {isLeft ? 0.F : 1.F, 0};
   if (shown == node)
-    tip->SetPosition({rect.x - kMargin, rect.y, 0});
+    tip->SetPosition({isLeft ? rect.Right() + kMargin : rect.x - kMargin, rect.y, 0});
   else
     tip->SetPosition({rect.x + rect.width, rect.y + rect.height + kMargin, 0});
   return tip.Get();

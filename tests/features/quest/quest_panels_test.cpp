@@ -493,6 +493,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Tap("UIQuestMissionDialog/Button");
   game.Gone("UIQuestMissionDialog");
   game.Wait(1);
+  EXPECT_FALSE(game.Find("UIThemeTool/Board").WorldRect().Overlaps(game.Find("UIQuestTool/Tool").WorldRect()));
   EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "2");
   EXPECT_FALSE(game.Sees("UIQuestTool/Mission2"));
   const auto row = [this](int mission) -> const Node& {
