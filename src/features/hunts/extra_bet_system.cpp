@@ -14,6 +14,7 @@
 #include "api/server_clock.h"
 #include "api/sign_in.h"
 #include "api/storage.h"
+#include "api/table.h"
 #include "base/numbers.h"
 #include "features/hunts/hunt_offers.h"
 #include "protocol/PlatData/errors.msg.h"
@@ -45,9 +46,12 @@ void ThreeDExtraBetSystem::OnInit() {
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   // The invitation leads to a machine, which then offers the extra bet.
-  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent&) { hasAccepted_ = true; });
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { invitedTo_ = 0; });
+  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) { invitedTo_ = event.playID; });
   Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
-    if (event.popScene == PopScene::EnterTheme && hasAccepted_) ShowEnterThemeTip();
+    if (event.popScene != PopScene::EnterTheme) return;
+    const Ref<ITableModel> table = GetModel<ITableModel>();
+    if (std::exchange(invitedTo_, 0) == table->GetCurThemeId() && table->IsInTable()) ShowEnterThemeTip();
   });
 }
 
@@ -73,7 +77,7 @@ Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
 }
 
 bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
-  hasAccepted_ = false;
+  invitedTo_ = 0;
   return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
 }
 

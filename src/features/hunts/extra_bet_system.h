@@ -39,5 +39,6 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   void OnInit() override;
   bool IsInvitedToday();
 
-  bool hasAccepted_ = false;  // true: the player has followed the invitation, and wasn't offered the extra bet yet
+  // The machine to which the invitation has sent the player, and which hasn't offered the extra bet yet. 0: none
+  int invitedTo_ = 0;
 };

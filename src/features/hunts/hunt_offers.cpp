@@ -57,8 +57,11 @@ bool HuntOffers::Show(Hunt hunt) {
   if (std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme) > 0 || plat->GetCollectSysIsLock(int(hunt)) ||
       run->onSt != 1 || run->open != 0)
     return false;
-  return bool(LayerManager::OpenPanel(hunt == Hunt::WorldHunt ? LayerID::UIWorldHuntThemeTip
-                                                              : LayerID::UIThreeDExtraBetThemeTip));
+  if (!LayerManager::OpenPanel(hunt == Hunt::WorldHunt ? LayerID::UIWorldHuntThemeTip
+                                                       : LayerID::UIThreeDExtraBetThemeTip))
+    return false;
+  Game().GetModel<IClientState>()->TakeNewHuntRun(int(hunt));  // so that no spin offers this season again
+  return true;
 }
 
 // --- The offer, with the price of a spin ---

@@ -193,6 +193,22 @@ TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
   game.Until("UIWorldHuntThemeTip");
 }
 
+TEST_F(Hunts, ANewSeasonOfTheGoldenSlotIsOfferedOnce) {
+  using namespace Calendar;
+  AllowOffers({28});
+  Player::newcomer.level = 10;
+  Time::SetWallMillis(BeginOfWeek(WeekAt(Time::WallMillis(), kMonday) + 1, kMonday) - kMinuteMillis);
+  LogIn();
+  game.Wait(120);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetPop);
+  game.Tap("UIThreeDExtraBetPop/anniu");
+  game.Until("UIThreeDExtraBetThemeTip", 60);
+  game.Tap("BtnCancel");
+  game.Gone("UIThreeDExtraBetThemeTip");
+  Spin();
+  EXPECT_FALSE(game.Sees("UIThreeDExtraBetThemeTip"));
+}
+
 TEST_F(Hunts, ALostReplyOfTheGoldenSlotLosesNothing) {
   Enter(10, "hunt points 100\nboss 4\nboss lost\n");
   TakePart("ToolThreeDExtraBet");
