@@ -47,7 +47,7 @@ void HuntTool::Refresh() {
 void HuntTool::ResetUI() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   UpdateOpenState(isLocked ? 0 : *GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->open);
-  UpdatePoint();
+  if (newPoints_.empty()) UpdatePoint();
   ChangeState(isLocked);
 }
 
