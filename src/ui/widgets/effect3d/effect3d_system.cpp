@@ -75,11 +75,12 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
   fade_ = FadeTo(*mMaskObject, 1, kFadeTime);
 }
 
-// Fades out the dark background. If a change of scenes stops the fading, the background is removed at once.
+// Fades out the dark background, slowly at first: the prize opens before it has gone. If a change of scenes stops the
+// fading, the background is removed at once.
 void Effect3DSystem::CloseUIMask() {
   if (fade_) fade_->Kill();
   if (!mMaskObject) return;
-  fade_ = FadeTo(*mMaskObject, 0, kFadeTime)->OnKill([self = Ref<Effect3DSystem>(this)] {
+  fade_ = FadeTo(*mMaskObject, 0, kFadeTime)->SetEase(Ease::InCubic)->OnKill([self = Ref<Effect3DSystem>(this)] {
     if (self) self->ClearStage();
   });
 }
