@@ -37,18 +37,24 @@ void TakeDreamTown(const Sub<Rsp_GetDreamTownData>& msg) {
   Model<BuildDreamModel>()->UserDreamData() = msg->userDreamTownData;
 }
 
-// Handles the reply after a box was opened. If the town's screen is closed, shows the rewards at once.
+// Handles the reply after a box was opened. If the town's screen is closed, shows the rewards at once. Otherwise the
+// screen shows them. If the box has finished the last town, crowns come after the final prize.
 template <class T>
 void TakeBox(const Sub<T>& msg) {
-  Sub<RewardInfo> all = msg->finalRewardInfo;
-  const auto add = [&all](const Sub<RewardInfo>& more) { all = System<INotifySystem>()->MergeReward(all, more); };
+  const auto join = [](const Sub<RewardInfo>& one, const Sub<RewardInfo>& other) {
+    return System<INotifySystem>()->MergeReward(one, other);
+  };
+  const Sub<RewardInfo> prize = msg->finalRewardInfo;
+  Sub<RewardInfo> grown, crowns = msg->rankPointAdd ? msg->rankPointAdd->rankRewardInfo : nullptr;
   for (const auto& book : msg->addPoint) {
-    add(RewardInfo{.coin = TownBooks::CoinsOf(book->bookID, book->beforeLv, book->afterLv)});
-    add(book->wildRewardInfo);
+    grown = join(grown, RewardInfo{.coin = TownBooks::CoinsOf(book->bookID, book->beforeLv, book->afterLv)});
+    grown = join(grown, book->wildRewardInfo);
   }
-  if (msg->rankPointAdd) add(msg->rankPointAdd->rankRewardInfo);
-  if (!UnseenRewards::ShowIfPageClosed(kScreen, all))
-    UnseenRewards::Keep(msg->finalRewardInfo ? TownBooks::kAllBuilt : TownBooks::kGrown, all);
+  if (!prize) grown = join(grown, std::exchange(crowns, nullptr));
+  if (UnseenRewards::ShowIfPageClosed(kScreen, join(join(prize, grown), crowns))) return;
+  UnseenRewards::Keep(TownBooks::kGrown, grown);
+  UnseenRewards::Keep(TownBooks::kAllBuilt, prize);
+  UnseenRewards::Keep(TownBooks::kCrowns, crowns);
 }
 
 void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {

@@ -8,7 +8,7 @@
 namespace TownBooks {
 
 // Titles under which UnseenRewards shows rewards that the player has missed.
-inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUILT!";
+inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUILT!", kCrowns = "TOWN RANKING";
 
 inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // 0 to 2; every two towns look alike
 

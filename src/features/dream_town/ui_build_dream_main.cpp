@@ -61,6 +61,7 @@ std::string DateOf(std::int64_t millis) {
 
 class UIBuildDreamMain : public DreamRankPage {
   static constexpr int kSlots = 6, kWildSlot = 4, kRandomSlot = 5;
+  static constexpr auto kCelebration = "Effect_zhumengxiaozhen_jiang";  // shown when the last town is finished
   Element<Node> Town{*this, "Town"}, Points{*this, "Points"}, menu{*this, "menu"};
   Element<Button> btn_close{*this, "btn_close"}, Left{*this, "Left"}, Right{*this, "Right"},
       btn_menu{*this, "btn_menu"}, btn_menuClose{*this, "btn_menuClose"}, btn_MenuRule{*this, "btn_MenuRule"},
@@ -164,14 +165,15 @@ class UIBuildDreamMain : public DreamRankPage {
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
   }
-  // True while a panel shows the contents of opened boxes.
-  static bool IsOpening() {
+  // True while panels show the contents of opened boxes, or while the last town's completion is celebrated.
+  bool IsOpening() const {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
-                                         "UIBuildDreamOpenBox4"};
-    return std::ranges::any_of(kOpenings, [](const char* panel) { return bool(LayerManager::FindPanel(panel)); });
+                                         "UIBuildDreamOpenBox4", "UIBuildDreamCollect"};
+    return top->Find(kCelebration)->ActiveSelf() ||
+           std::ranges::any_of(kOpenings, [](const char* panel) { return bool(LayerManager::FindPanel(panel)); });
   }
-  static Task<> TextSteps(std::function<void()> show) {
-    while (IsOpening()) co_await Until([] { return !IsOpening(); });
+  Task<> TextSteps(std::function<void()> show) {
+    while (IsOpening()) co_await Until([this] { return !IsOpening(); });
     show();
   }
   void ShowBox(const Sub<Rsp_OpenBookNormalBox>& answer) {
@@ -226,7 +228,7 @@ class UIBuildDreamMain : public DreamRankPage {
                             Sub<DreamTownRankPointAdd> rankPointAdd) {
     constexpr double kCelebrated = 2.5;
     GetSystem<ISoundSystem>()->PlaySound("bld_dreams_city");
-    Node* const effect = top->Find("Effect_zhumengxiaozhen_jiang");
+    Node* const effect = top->Find(kCelebration);
     effect->SetActive(true);
     co_await Seconds(kCelebrated);
     FadeOut(*effect);
@@ -242,8 +244,10 @@ class UIBuildDreamMain : public DreamRankPage {
           if (overflow.empty()) return;  // no points are left over after the last star
           LayerManager::OpenPanel(
               LayerID::UIBuildDreamOpenBox2,
-              UIBuildDreamOpenBox2Data{
-                  .type = UIBuildDreamOpenBox2Data::kOverflow, .addPoint = overflow, .rankPointAdd = rankPointAdd});
+              UIBuildDreamOpenBox2Data{.type = UIBuildDreamOpenBox2Data::kOverflow,
+                                       .addPoint = overflow,
+                                       .rankPointAdd = rankPointAdd,
+                                       .callBack = [] { UnseenRewards::MarkSeen(TownBooks::kCrowns); }});
         },
         &UIBuildDreamCollectData::callback);
     isPrizeDue_ = false;
@@ -257,7 +261,7 @@ class UIBuildDreamMain : public DreamRankPage {
       (*tip)->SetActive(false);
     for (Node* const part : {menu.Get(), btn_menuClose->node, buildDetail.Get(), coinMask.Get()})
       part->SetActive(false);
-    top->Find("Effect_zhumengxiaozhen_jiang")->SetActive(false);
+    top->Find(kCelebration)->SetActive(false);
     const auto cfg = Model().Cfg();
     label_season->SetText("SEASON " + std::to_string(*cfg->season));
     timeLabel->SetText(DateOf(cfg->startTime) + "-" + DateOf(cfg->endTime));

@@ -555,8 +555,32 @@ TEST_F(DreamTown, PrizesUnseenAtLogoutAreShownAtTheNextLogin) {
   game.Until("UIBuildDreamOpenBox2");
   LogOut();
   game.Tap("BtnLater");
+  for (const char* const prize :
+       {"YOUR TOWNS GROW, COLLECT, 400,000,000", "ALL TOWNS ARE BUILT!, COLLECT, 10,000,000,000"}) {
+    game.Until("UIAward", 60);
+    EXPECT_EQ(WordsIn(game, "UIAward"), prize);
+    CollectAward();
+  }
+}
+
+// Points that are left after the last star bring crowns, whose coins come after the grand prize.
+TEST_F(DreamTown, CrownsUnseenAtLogoutAreShownAtTheNextLogin) {
+  Enter("dream guide 3\ndream near\ndream box 4 30\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamCollect", 120);
+  constexpr std::int64_t kStarAndPrize = 10'400'000;
+  const std::int64_t crowns = Coins() - before - kStarAndPrize;
+  game.Wait(0.5);
+  game.Tap("UIBuildDreamCollect/Btn");
+  game.Until("UIBuildDreamOpenBox4", 60);
+  LogOut();
+  game.Tap("BtnLater");
   game.Until("UIAward", 60);
-  EXPECT_EQ(WordsIn(game, "UIAward"), "ALL TOWNS ARE BUILT!, COLLECT, 10,400,000,000");
+  EXPECT_EQ(WordsIn(game, "UIAward"), "TOWN RANKING, COLLECT, " + Coins::TransGoldValue(crowns, 13));
+  CollectAward();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 TEST_F(DreamTown, TownsPayTaxesOnceADay) {
