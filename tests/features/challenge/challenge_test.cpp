@@ -220,6 +220,18 @@ TEST_F(Challenge, AFinalPrizeUnseenAtLogoutIsShownOnceAtTheNextLogin) {
   game.Until("UIChallengeMutl", 4);
 }
 
+TEST_F(Challenge, AnOrdersCoinsUnseenAtLogoutAreShownAtTheNextLogin) {
+  LogIn("merge level 2\n");
+  OpenBoard();
+  const std::int64_t before = Coins();
+  game.Tap("Order0/collectBtn");
+  game.Until([&] { return Coins() > before; });
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(WordsIn(game, "UIAward"), "ORDER FILLED, COLLECT, " + Coins::TransGoldValue(Coins() - before, 12));
+}
+
 TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
   LogIn("merge level 6\nchallenge chest 2\n");
   OpenBoard();

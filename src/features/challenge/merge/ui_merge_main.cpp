@@ -345,10 +345,11 @@ class UIMergeMain : public SystemView {
     if (award->type == kBubble) FreeBubbleItem();
     if (award->type == kFinal) TakeFinalPrize(award);
   }
+  static Sub<RewardInfo> RewardOf(const Rsp_MergeReward& award) {
+    return RewardInfo{.coin = *award.coin, .gold = *award.gold, .stamp = award.stamp};
+  }
   void TakeFinalPrize(const Sub<Rsp_MergeReward>& award) {
-    const bool isUnseen =
-        Challenge().KeepFinalPrize(RewardInfo{.coin = *award->coin, .gold = *award->gold, .stamp = award->stamp});
-    isUnseen ? void(StartRoutine(LoopGame(award))) : Finish();
+    Challenge().KeepFinalPrize(RewardOf(*award)) ? void(StartRoutine(LoopGame(award))) : Finish();
   }
   // Removes the collected item from the board here, as the server may not send a new board for it.
   void CollectItem(const Rsp_MergeReward& award) {
@@ -412,7 +413,9 @@ class UIMergeMain : public SystemView {
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr double kPaymentDelay = 0.4, kMoveTime = 0.5;
     constexpr float kFlightTime = 0.6F, kCoinTime = 0.5F, kExitTime = 0.3F, kCloseTime = 0.4F;
+    constexpr auto kTitle = "ORDER FILLED";
     const Ref<MergeTarget> target = collecting_;
+    UnseenRewards::Keep(kTitle, RewardOf(*award));
     SetWaiting(false);
     target->HideButton();
     Sound("challenge_fly");
@@ -431,7 +434,10 @@ class UIMergeMain : public SystemView {
     PunchScale(*target->node, {0.1F, 0.1F, 0}, kExitTime);
     co_await Seconds(kPaymentDelay);
     const auto arrived = std::make_shared<Promised<bool>>(*this);
-    FlyCoins(*award, *target->node, kCoinTime, [arrived] { arrived->Set(true); });
+    FlyCoins(*award, *target->node, kCoinTime, [arrived] {
+      UnseenRewards::MarkSeen(kTitle);
+      arrived->Set(true);
+    });
     co_await *arrived;
     // The filled order fades out, and the remaining orders close the gap.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
