@@ -73,6 +73,7 @@ class UIWaterPipeMain : public BLevelView {
   // the server's reply to the player's choice of a pipe; null: no choice was made, or its result was already shown
   Sub<Rsp_PipeSetColor> chosen_;
   Sub<RewardInfo> unseen_;  // reward that the server has paid and the game hasn't shown yet; null: none
+  int unseenTokens_ = 0;    // tokens that the current turn has won; they are counted once the reels have stopped
 
  public:
   UIWaterPipeMain() {
@@ -151,7 +152,7 @@ class UIWaterPipeMain : public BLevelView {
     LvTxt->SetText("LEVEL " + std::to_string(*game->curLv) + "/" + std::to_string(PipeBoard::kLevels));
     MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
     mult->SetText("x" + std::to_string(std::max(1, *game->gameMulti)));
-    coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
+    coinTxt->SetText(std::to_string(Challenge().NormalItemNum() - unseenTokens_));
     CostTxt->SetText(std::to_string(Cost()));
     ShowSpin();
     wildEffect->SetActive(hasWilds_ || HasWilds());
@@ -244,6 +245,7 @@ class UIWaterPipeMain : public BLevelView {
       turn_.End(), prize_.End(), paint_.End();
       chosen_ = nullptr;
       hasWilds_ = false;
+      unseenTokens_ = 0;
       ShowUnseen();
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
@@ -309,6 +311,8 @@ class UIWaterPipeMain : public BLevelView {
     // Seconds until the reels start, until the first one stops, and then until the second and the third one.
     constexpr double kStart = 0.3, kStops[] = {1, 0.5, 0.2};
     using namespace PipeBoard;
+    for (const auto& goods : answer->reward)
+      if (IsToken(*goods)) unseenTokens_ += int(*goods->num);
     UpdateProp();
     KeepUnseen(WaterPipeModel::PaidBy(*answer));
     std::array<int, 3> shown{};
@@ -371,6 +375,10 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
+  bool IsToken(const GoodsCfg& goods) const {
+    const auto known = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(goods);
+    return known && known->goodsID == GoodsID::MergeProp;
+  }
   // Shows the coins and gifts of a turn. The server has paid them already.
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
     using namespace Define::C_Common;
@@ -386,12 +394,11 @@ class UIWaterPipeMain : public BLevelView {
     Sound(isGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
       const std::int64_t count = *goods->num;
-      const auto known = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*goods);
       if (goods->type == GoodsCfgType::GOLD)
         tell(Coins::TransGoldValue(count, kDigits) + " COINS");
       else if (goods->type == GoodsCfgType::DIAMOND)
         tell(Words::Count(count, "DIAMOND"));
-      else if (known && known->goodsID == GoodsID::MergeProp)
+      else if (IsToken(*goods))
         tell(Words::Count(count, "TOKEN"));
       else
         gifts.push_back(goods);
@@ -401,6 +408,8 @@ class UIWaterPipeMain : public BLevelView {
     if (!gifts.empty()) ShowFor(*Gifts, look + leaves);
     PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(look);
+    unseenTokens_ = 0;
+    UpdateProp();
     for (const auto& goods : answer->reward) {
       if (goods->type != GoodsCfgType::GOLD && goods->type != GoodsCfgType::DIAMOND) continue;
       Coins::ShowCoinFlyAnimation(
