@@ -190,6 +190,7 @@ class UIQuestPassInfo : public SystemView {
       LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = true});
     });
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { Refresh(); });
     Listen<QuestUnlockGoldEvent>([this](const QuestUnlockGoldEvent&) { Refresh(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
