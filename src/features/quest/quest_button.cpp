@@ -27,11 +27,12 @@ namespace {
 
 constexpr int kMillis = 1000;
 
+// Unix time in seconds; 0 until the ranking's first reply
 std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(RankType::QuestRank)) / kMillis; }
+bool IsSettling() { return RankingEnds() > 0 && RankingEnds() < System<IServerClock>()->GetServerTime(); }
 
 void Open(const Node* pressed) {
-  if (RankingEnds() < System<IServerClock>()->GetServerTime())
-    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "Quest ended,\nnow settling.");
+  if (IsSettling()) return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "Quest ended,\nnow settling.");
   const Ref<IQuestSystem> quest = System<IQuestSystem>();
   System<IReportSystem>()->ReportClickAction(quest->CheckIsNew()                  ? Click::QuestRookie_NormalIn
                                              : System<ISceneSystem>()->IsInGame() ? Click::ClickQuestThemeBtn
@@ -50,7 +51,7 @@ void ShowTime(UILobbyButton& button) {
       After(button, 1, [&button] { ShowTime(button); });
     });
   }
-  if (RankingEnds() < System<IServerClock>()->GetServerTime()) return button.ShowTime("Settling");
+  if (IsSettling()) return button.ShowTime("Settling");
   button.CountDown(
       RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); }, false);
 }
