@@ -35,11 +35,11 @@ Task<> ShowDisplay(SpinWin win, Display when) {
                                                               UILevel::PopUI);
 }
 
-Ref<Node> WaitSign() {
+Ref<Node> WaitSign() { return WaitSign(*UIKit::Root().GetTransform(UILevel::EffectUIUp)); }
+Ref<Node> WaitSign(Node& page) {
   constexpr double kSignDelay = 1.5;
   constexpr float kTurnTime = 1.2F;
-  // in front of dialogs and transitions
-  const Ref<Node> sign = Node::Create("PleaseWait", UIKit::Root().GetTransform(UILevel::EffectUIUp));
+  const Ref<Node> sign = Node::Create("PleaseWait", &page);
   sign->Fill();
   const auto show = [sign] {
     if (const Ref<Node> shown = ResLoader::Allocate(*sign)->Instantiate("UILoading", &*sign)) {
@@ -49,6 +49,13 @@ Ref<Node> WaitSign() {
   };
   After(*sign, kSignDelay, show, Clocked::Real);
   return sign;
+}
+
+// Waits for a reply without which the turn can't go on.
+static Task<> Replied(std::shared_ptr<Promised<bool>> reply) {
+  const Ref<Node> sign = WaitSign();
+  co_await *reply;
+  if (sign) sign->Destroy();
 }
 
 static std::weak_ptr<Promised<bool>> payment;
@@ -63,9 +70,13 @@ Task<> Collected(E_FEATURE_GAME feature) {
   payment = paid;
   SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
                                         [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
-  const Ref<Node> sign = WaitSign();
-  co_await *paid;
-  if (sign) sign->Destroy();
+  co_await Replied(paid);
+}
+
+Task<> SendChoice(E_FEATURE_GAME feature, int choice) {
+  const auto taken = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  SlotGameNet::Instance->ReqDoPick(int(feature), choice, [taken](const Slot2::Rsp_DoPick&) { taken->Set(true); });
+  co_await Replied(taken);
 }
 
 // --- Symbols that have won a feature ---

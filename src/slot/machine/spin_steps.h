@@ -24,9 +24,12 @@ Task<> ShowDisplay(SpinWin win, Display when);
 // Collects the win of a feature, and ends when the server has paid it.
 Task<> Collected(E_FEATURE_GAME feature);
 bool IsServerPaying();  // true while a call of Collected waits for the server
+// Sends what the player has chosen, such as one of several free games, and ends when the server has replied.
+Task<> SendChoice(E_FEATURE_GAME feature, int choice);
 
 // Shows a turning ring if a reply takes long. Destroy the returned node when the reply has come.
-Ref<Node> WaitSign();
+Ref<Node> WaitSign();  // in front of dialogs and transitions
+Ref<Node> WaitSign(Node& page);
 
 // Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);

@@ -458,10 +458,15 @@ Task<std::optional<std::int64_t>> TableMeter::Pay(const Slot2::TCbResult& game) 
 void TableMeter::Choose(int round, int pick) {
   repeatRequest_ = [round, pick] { SlotGameNet::Instance->DoCbPlayerPick(round, pick, 1); };
   repeatRequest_();
+  hasChosen_ = true;
 }
 
 Task<TableMeter::Result> TableMeter::Answer() {
-  if (!co_await WaitForReply([this] { return !answers_.empty(); })) co_return nullptr;
+  // While other players choose, the game shows their countdown instead of a sign.
+  const Ref<Node> sign = std::exchange(hasChosen_, false) ? WaitSign() : nullptr;
+  const bool hasCome = co_await WaitForReply([this] { return !answers_.empty(); });
+  if (sign) sign->Destroy();
+  if (!hasCome) co_return nullptr;
   Result answer = answers_.front();
   answers_.pop_front();
   co_return answer;

@@ -108,6 +108,7 @@ class TableMeter : public AbstractMonoController {
   std::int64_t awaySince_ = 0;  // when the player has left the game or lost the connection, in seconds; 0: present
   bool hasEntered_ = false, isPlaying_ = false;
   bool othersPlay_ = false;  // true: other players are playing a game without this player
+  bool hasChosen_ = false;   // true: the next state of the game is the reply to this player's choice
   std::deque<Result> answers_;
   std::optional<std::int64_t> paid_;
   bool isRefused_ = false;

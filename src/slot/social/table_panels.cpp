@@ -9,6 +9,7 @@
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/social/social_system.h"
 #include "slot/sound/slot_sound.h"
@@ -106,6 +107,7 @@ class UISocialReplay : public TablePanel {
   Element<Image> userHead{*this, "UserHead"};
   std::int64_t win_ = 0;
   bool isAsked_ = false, isPaid_ = false;
+  Ref<Node> sign_;  // shown while the reply takes long
 
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
@@ -133,24 +135,28 @@ class UISocialReplay : public TablePanel {
     ButtonReplay->Show(data->mayWatch);
     if (!data->mayWatch) ButtonCollect->node->anchoredPosition.x = 0;
   }
-  // Requests the payment. Without a reply in 2 seconds, the button can be pressed again.
+  // Requests the payment. Without a reply in 10 seconds, the button can be pressed again.
   void Collect() {
-    constexpr float kAnswerTime = 2;
+    constexpr float kAnswerTime = 10;
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
     ButtonCollect->SetInteractable(false);
+    sign_ = WaitSign(*node);
     node->Get<SlotCollectScore>()->QuickStop([this] {
       SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
                                               Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
     });
     After(kAnswerTime, [this] {
-      isAsked_ = isPaid_;
-      ButtonCollect->SetInteractable(!isPaid_);
+      if (isPaid_) return;
+      isAsked_ = false;
+      ButtonCollect->SetInteractable(true);
+      sign_->Destroy();
     });
   }
   void Paid(std::int64_t coins) {
     if (BClosing || isPaid_) return;
     isAsked_ = isPaid_ = true;
+    if (sign_) sign_->Destroy();
     GetModel<ISocialModel>()->CBPlay.clear();
     GetModel<ISocialModel>()->CBPlay_Replay.clear();
     if (coins <= 0) return Close(false);

@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/net/slot_game_net.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/picks/taps.h"
 #include "themes/theme10029/preview.h"
 #include "themes/theme10029/ui_theme.h"
@@ -51,22 +51,16 @@ class UIPickDialog_10029 : public MachineDialog {
     Play("freegame_click");
     for (const Ref<Preview>& preview : previews_) preview->Stop();
     if (const auto view = UIKit::GetPanel<UITheme_10029>()) view->chosen = kind;
-    SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), kind,
-                                     [dialog = Ref(this), offer = offer_, kind](const Slot2::Rsp_DoPick&) {
-                                       Begin(*offer, kind);
-                                       if (dialog) dialog->Leave();
-                                     });
+    StartRoutine(Begin(kind));
   }
-  // Starts the free games with the number of spins that was offered.
-  static void Begin(const Slot2::TChristmasPickGame& offer, int kind) {
-    Slot2::TFreeGame& free = GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame.ensure();
-    free.freeSpins = kind == GemsGame ? *offer.gemFgSpinTimes : *offer.norFgSpinTimes;
-    free.triggerFreeSpins = free.totalFreeSpins = *free.freeSpins;
-    free.bet = *offer.bet;
-  }
-  // Closes the dialog. While it fades, the machine already shows the free games.
-  void Leave() {
+  // Starts the free games with the number of spins that was offered. The machine shows them while the dialog fades.
+  Task<> Begin(int kind) {
     constexpr float kShowTime = 0.5F, kFadeTime = 0.5F;
+    co_await SendChoice(E_FEATURE_GAME::FeatureFreeGame, kind);
+    Slot2::TFreeGame& free = GetModel<ISlotGameModel>()->FreeGame.ensure();
+    free.freeSpins = kind == GemsGame ? *offer_->gemFgSpinTimes : *offer_->norFgSpinTimes;
+    free.triggerFreeSpins = free.totalFreeSpins = *free.freeSpins;
+    free.bet = *offer_->bet;
     After(kShowTime, [this] {
       GoOn();
       FadeTo(*node, 0, kFadeTime)->OnComplete([this] { CloseSelf(); });

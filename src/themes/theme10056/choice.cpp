@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/net/slot_game_net.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
@@ -106,14 +106,12 @@ class UIPickDialog_10056 : public MachineDialog {
     if (card != kChoices) FadeIn(*mysteryShade);
     FadeIn(*chosen[card]);
     news->SetText(card < kChoices ? spins[card]->GetText() + " FREE GAMES!" : "GOOD LUCK!");
-    SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), card + 1,
-                                     [dialog = Ref(this), card](const Slot2::Rsp_DoPick&) {
-                                       if (dialog) dialog->StartRoutine(dialog->Reveal(card));
-                                     });
+    StartRoutine(Reveal(card));
   }
 
   Task<> Reveal(int card) {
     constexpr float kShowTime = 0.9F, kMysteryShowTime = 0.5F, kFadeTime = 0.917F;
+    co_await SendChoice(E_FEATURE_GAME::FeatureFreeGame, card + 1);
     if (card < kChoices) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");

@@ -2,7 +2,7 @@
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/net/slot_game_net.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10080/ui_theme.h"
@@ -37,11 +37,12 @@ class UIPickDialog_10080 : public MachineDialog {
     if (!std::exchange(canClick_, false)) return;
     SlotSound::Instance().StopSound("th10080_scatter_select");
     (feature == FeatureFreeGame ? bonusButton : freeButton)->SetInteractable(false);
-    SlotGameNet::Instance->ReqDoPick(int(feature), kind, [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
-      if (!dialog) return;
-      dialog->GoOn();
-      dialog->CloseSelf();
-    });
+    StartRoutine(Begin(feature, kind));
+  }
+  Task<> Begin(E_FEATURE_GAME feature, int kind) {
+    co_await SendChoice(feature, kind);
+    GoOn();
+    CloseSelf();
   }
 };
 
