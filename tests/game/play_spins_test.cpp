@@ -5,6 +5,7 @@
 #include "engine/ui.h"
 #include "gateway/player.h"
 #include "machine_fixture.h"
+#include "network_faults.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
@@ -187,6 +188,28 @@ TEST_F(MachineFixture, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   EXPECT_EQ(played(), before);
   game.Until([&] { return played() > before + 1; }, 30);
   EXPECT_FALSE(game.Sees("UINetTip"));
+  EXPECT_EQ(Reported("SpinTimeOutEvent"), 1U);
+}
+
+// The server pays for free games, but its reply is lost while the connection stays open.
+TEST_F(MachineFixture, ALostPaymentLeadsBackToTheLogin) {
+  InjectNetworkFaults();
+  link->Close();
+  game.Wait(5);
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  AdvanceUntil("CollectTitle");
+  plan = {.trouble = NetworkFault::Lost, .frame = 1};
+  const auto isReported = [&] {
+    if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
+    return game.Sees("UINetTip");
+  };
+  game.Until(isReported, 40);
+  game.Tap("UINetTip/btnSure");
+  game.Until("BtnLater");
+  game.Tap("BtnLater");
+  GoIn();
+  EXPECT_TRUE(IsIdle());
   EXPECT_EQ(Reported("SpinTimeOutEvent"), 1U);
 }
 

@@ -13,6 +13,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/events/turn.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
@@ -107,7 +108,7 @@ Task<> MachineWatchdog::Watch() {
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
     // Turning reels aren't checked here: if a spin takes too long, the bottom bar shows a message.
     if (SlotGame::IsAnyInSpin()) continue;
-    const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
+    const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value() || IsServerPaying();
     const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;
     if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
   }

@@ -1,10 +1,12 @@
 #include "slot/machine/spin_steps.h"
 
+#include "api/answers.h"
 #include "api/bets.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "framework/res_loader.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "slot/events/board.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/reel_dimmer.h"
 #include "slot/net/slot_game_net.h"
@@ -51,9 +53,10 @@ Ref<Node> WaitSign(Node& page) {
   return sign;
 }
 
-// Waits for a reply without which the turn can't go on.
+// Waits for a reply without which the turn can't go on. If none comes, a message leads back to the login, as in a spin.
 static Task<> Replied(std::shared_ptr<Promised<bool>> reply) {
   const Ref<Node> sign = WaitSign();
+  Every(*sign, kResponseTimeout, [] { Game().SendCommand<SpinTimeOutCommand>(); }, Clocked::Real);
   co_await *reply;
   if (sign) sign->Destroy();
 }
