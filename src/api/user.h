@@ -11,6 +11,9 @@ struct IUserModel {
   virtual std::int64_t VisibleGold() const = 0;
   // leaves coins out of the shown balance, until a panel has shown them
   virtual void HideCoins(std::int64_t coins) = 0;
+  // Takes coins that are about to fly out of the shown balance, if it has them already. This happens if a reward is shown
+  // long after it was paid.
+  virtual void HideBeforeFlight(std::int64_t coins) = 0;
   virtual void RevealCoins(std::int64_t coins) = 0;  // adds coins to the shown balance, once a panel has shown them
   virtual void RevealTurnWin() = 0;  // adds the win of the finished spin, with its features, to the shown balance
   // adds all hidden coins to the shown balance

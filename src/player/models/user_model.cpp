@@ -53,6 +53,11 @@ void UserModel::HideCoins(std::int64_t coins) {
   rewards_ = BoundedAdd(rewards_, coins);
   PublishIfChanged(kCollected);
 }
+void UserModel::HideBeforeFlight(std::int64_t coins) {
+  const std::int64_t missing = std::max<std::int64_t>(coins - (rewards_ - Reserved()), 0);
+  surplus_ += missing;
+  HideCoins(missing);
+}
 void UserModel::RevealCoins(std::int64_t coins) {
   surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
   rewards_ = std::max(rewards_ - coins, Reserved());

@@ -18,6 +18,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void Gold(std::int64_t gold) override;
   std::int64_t VisibleGold() const override;
   void HideCoins(std::int64_t coins) override;
+  void HideBeforeFlight(std::int64_t coins) override;
   void RevealCoins(std::int64_t coins) override;
   void RevealTurnWin() override;
   void RevealAllCoins() override;

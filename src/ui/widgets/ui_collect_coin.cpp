@@ -78,6 +78,7 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
+  if (Coins()) GetModel<IUserModel>()->HideBeforeFlight(params_.coins);
   nCoin->Show(false);  // hidden during the search for a counter, which this node might cover
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);

@@ -83,6 +83,17 @@ TEST_F(Collecting, CoinsThatTheCounterAlreadyShowsAreNotCountedTwice) {
   EXPECT_EQ(user->VisibleGold(), 600);
 }
 
+// The reward was paid long ago, so the shown balance already has its coins. It lacks those of another reward.
+TEST_F(Collecting, CoinsOfALateRewardAreAddedAsTheyArrive) {
+  user->Gold(600);
+  user->HideCoins(40), user->ReserveCoins(40);
+  TakeLog();
+  Coins::ShowCoinFlyAnimation({.parent = screen, .startTrans = button->node, .coins = 500}, *screen);
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(60));
+  Run(3);
+  EXPECT_EQ(TakeLog(), "gold560-60,-2 gold60-560,-2 ");
+}
+
 TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
   Fly({.coinTxt = meter}, false);
