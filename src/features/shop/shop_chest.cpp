@@ -17,11 +17,14 @@
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/panel_transitions.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/time_left_update.h"
 
 using Define::C_Common::GoodsID::ShopTreasure;
 
 static constexpr auto kFlyingKey = "FlyingKey";
+
+static int Keys() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure); }
 
 void ShopChest::OnInit() {
   AbstractMonoController::OnInit();
@@ -66,7 +69,7 @@ void ShopChest::OnListenEvent() {
 // display doesn't change.
 void ShopChest::ShowKeys() {
   if (isOpening_) return;
-  const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
+  const int keys = Keys();
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(i < std::min(keys, kKeys - 1));
   AlmostFull->SetActive(keys == kKeys - 1);
   if (keys >= kKeys) HideOffer();
@@ -77,7 +80,7 @@ void ShopChest::ShowKeys() {
 void ShopChest::Check(Then then) {
   payBackWaits_ |= then == Then::PayBack;
   if (isOpening_) return;
-  if (GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure) >= kKeys) {
+  if (Keys() >= kKeys) {
     LogInfo("宝箱满了 打开宝箱");
     isOpening_ = true;
     StartRoutine(Open());
@@ -89,6 +92,9 @@ void ShopChest::Check(Then then) {
 Task<> ShopChest::Open() {
   constexpr double kPause = 0.5, kShowTime = 2, kLightTime = 1, kOpenTime = 1;
   constexpr float kEntryTime = 0.4F, kFlightTime = 0.5F, kKeyScale = 2;
+  // Makes other pop-ups wait until the chest's reward is shown. The first purchase also brings a new VIP tier, whose
+  // pop-up would cover the chest.
+  const QueuedPopUp mine(PopUpPriority::Award, *this);
   Image& last = *Key[kKeys - 1];
   co_await Seconds(kPause);
   const Ref<Node> key = last.node->Copy(node);
@@ -111,8 +117,10 @@ Task<> ShopChest::Open() {
   ShowChest(true);
   co_await Seconds(kOpenTime);
   ShowChest(false);
+  if (Keys() < kKeys) co_return Close();  // a late reply from before the store was closed has used the keys
   reward_.Begin();
   ReqOpenStoreChest();
+  co_await Until([this] { return !reward_; });
 }
 
 void ShopChest::ShowChest(bool isOpen) {

@@ -1061,6 +1061,15 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
   EXPECT_EQ(ServerValue(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 
+TEST_F(FirstPurchase, OpensTheChestBeforeTheNewVipTierIsShown) {
+  LogIn("gift chest\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  Collect();
+  Collect();  // the chest's reward
+  game.Until("UIVipLvUp");
+}
+
 // The first purchase may be one outside the store, for example the welcome pack, which is offered when the store
 // closes.
 TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
