@@ -1,6 +1,7 @@
 #include "api/treasure.h"
 #include "api/game_app.h"
 #include "api/notify.h"
+#include "api/panels/features.h"
 #include "api/payments.h"
 #include "api/shop.h"
 #include "api/storage.h"
@@ -497,6 +498,20 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
   game.Wait(1);
   EXPECT_EQ(Column(0), "kkkkkkk");
   game.Gone("UITreasureMain");
+}
+
+// A purchase at a chest may bring a new VIP tier.
+TEST_F(Treasure, ANewVipTierLeadsToItsPageAlsoFromAChest) {
+  using namespace Define::C_Layer;
+  LogIn("signed 2 1 0\ntreasure day 6\n");
+  game.Until("BtnTreaSure");
+  LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = 0});
+  LayerManager::OpenPanel(LayerID::UIVipLvUp);
+  game.Wait(1.5);
+  game.Tap("UIVipLvUp/Button");
+  game.Gone("UIVipLvUp");
+  game.Tap("UINewVipInfo/BtnClose");  // can only be pressed if nothing covers it
+  game.Gone("UINewVipInfo");
 }
 
 // The panel that sells missed keys is open at midnight, when the treasure week ends. This panel must then close.
