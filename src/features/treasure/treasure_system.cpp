@@ -4,6 +4,7 @@
 #include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/payments.h"
+#include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
@@ -70,14 +71,17 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 
 // --- Keys ---
 
+// Key of a saved time, followed by a kind of key: when the player won a key that hasn't been shown yet.
+static const std::string kWonAt = "TreasureKeyWonAt";
+
 void TreasureSystem::OnInit() {
-  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
-    isDue_ = {};
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] {
     Treasures().MarkTipKeySeen();
     Treasures().TreasureInfo(nullptr);
   });
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
-    if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
+    GetSystem<IStorageSystem>()->SetDataById(kWonAt + std::to_string(event.keyType),
+                                             GetSystem<IServerClock>()->GetServerTime());
   });
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Treasure, *this, ReqGetTreasureUserInfo);
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
@@ -94,12 +98,17 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// Shows a key that was just won, and explains the first key of each kind. Always calls `callback`.
+// Shows a key that was won today, and explains the first key of each kind. Always calls `callback`.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
   };
-  if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
+  if (!Treasures().IsShow()) return goOn();
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::string key = kWonAt + std::to_string(int(kind));
+  const auto wonAt = storage->GetDataByIdOr<std::int64_t>(key);
+  storage->DeleteDataById(key);
+  if (GetSystem<IPlatSystem>()->CheckIsDiffDay(wonAt, GetSystem<IServerClock>()->GetServerTime(), true)) return goOn();
   // If two keys arrive at the same time, shows only the first one.
   if (std::exchange(isShowing_, true)) return goOn();
   ShowKey(kind, goOn).Detach();

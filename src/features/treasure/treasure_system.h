@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "api/game_app.h"
 #include "api/treasure.h"
 #include "protocol/PlatData/treasure.msg.h"
@@ -57,6 +55,4 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
   Ref<UIPanel> ExplainKey(EnumTreasureKey kind);
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
-  // For each kind of key: true if the player has won a key that hasn't been shown yet.
-  std::array<bool, TreasureKeys::kKinds> isDue_{};
 };

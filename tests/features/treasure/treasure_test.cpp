@@ -10,6 +10,7 @@
 #include "base/texts.h"
 #include "base/time_units.h"
 #include "changes.h"
+#include "crash_fixture.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/shop/store_fixture.h"
@@ -571,6 +572,24 @@ TEST_F(Buyer, SeesInTheStoreThatAPurchaseBringsAKeyOnceADay) {
   game.Gone("UILobbyShop");
   OpenStore();
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
+}
+struct KilledBuyer : CrashFixture, Buyer {};
+TEST_F(KilledBuyer, SeesTheKeyOfThePurchaseAfterTheRestart) {
+  constexpr int kPack = 341;
+  if (isFirst) {
+    Player::newcomer.level = 10;
+    LogIn("vip 4 8000\ntreasure day 2\n");
+    System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
+    game.Until("UIAward");
+    game.Wait(1);
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Until("UITreasureFirstGet");
 }
 TEST_F(Buyer, SeesNoOfferOfASecondKeyAfterADisconnect) {
   constexpr int kPack = 341;
