@@ -81,6 +81,7 @@ class UILobbyShop : public PopBackView {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     Label1->Show(cfg && GetModel<ILevelModel>()->PerformLevel() >= cfg->saveUnlockLv);
     ShowPiggyGain();
+    Every(1, [this] { ShowPiggyGain(); });  // sales and coupons begin and end by themselves
     Label2->Show(GetModel<IQHModel>()->GetShowTS());
     if (Label2->node->ActiveSelf()) AddPriceList();
   }
@@ -130,12 +131,9 @@ class UILobbyShop : public PopBackView {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
       purse_->Refresh();
       RefreshList();
-      ShowPiggyGain();
     });
     Listen<NotiffyShopAwardClose>([this](const NotiffyShopAwardClose&) { chest_->Check(ShopChest::Then::PayBack); });
     Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { ShowNewDivision(); });
-    Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { ShowPiggyGain(); });
-    Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { ShowPiggyGain(); });
   }
 
   // --- Tabs ---
@@ -149,7 +147,6 @@ class UILobbyShop : public PopBackView {
     constexpr float kSmallBadge = 0.8F;
     const float badge = label == EnumShopLabel::Piggy ? 1 : kSmallBadge;
     percent->scale = {badge, badge, 1};
-    ShowPiggyGain();  // a coupon may have expired meanwhile
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
     if (label == EnumShopLabel::ISStore && prices_) prices_->PlayAnim();
