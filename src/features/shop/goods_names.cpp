@@ -49,9 +49,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
                : Coins::TransGoldByType(std::to_string(num), EGoldShowType::NotScale_1, kDigits);
   };
   if (goods.type == GoodsCfgType::GOLD || goods.type == GoodsCfgType::DIAMOND)
-    return most > goods.num                   ? amount(goods.num) + "-" + amount(most)
-           : goods.type == GoodsCfgType::GOLD ? Coins::TransSymbolValue(goods.num, kDigits)
-                                              : amount(goods.num);
+    return most > goods.num ? amount(goods.num) + "-" + amount(most) : amount(goods.num);
   if (goods.type == GoodsCfgType::Prop) {
     const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
     return prop ? Words::DurationText(std::chrono::seconds(*prop->time)) : "";
