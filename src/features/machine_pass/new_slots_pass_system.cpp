@@ -46,6 +46,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -283,12 +284,19 @@ void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
   GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);
   GetSystem<INotifySystem>()->GetAwardByReward(result.rewardInfo, [this] {
-    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { Unlock(); });
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { ShowUnlocked().Detach(); });
   });
 }
 int NewSlotsPassSystem::Paid() { return GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kPaid); }
 void NewSlotsPassSystem::Unlock() {
   if (const int machine = Paid(); machine != 0) ReqUnlockNewThemePass(machine);
+}
+// Unlocks the pass while other pop-ups wait. Otherwise a new VIP tier would cover the animation on the pass's page.
+Task<> NewSlotsPassSystem::ShowUnlocked() {
+  constexpr double kUnlockTime = 2;
+  const QueuedPopUp mine(PopUpPriority::Award, *this);
+  Unlock();
+  co_await Seconds(kUnlockTime);
 }
 
 // --- Panels ---

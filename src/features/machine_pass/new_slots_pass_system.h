@@ -81,6 +81,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   int Paid();     // machine whose pass is paid, but not unlocked yet; 0: none
   void Unlock();  // asks the server to unlock the pass of the machine that Paid returns
+  Task<> ShowUnlocked();
   void CheckMissionReset(int playID);
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
