@@ -53,8 +53,9 @@ class PassCollectPanel : public SystemView {
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }
   void OnListenEvent() override {
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) {
-      if (collect_.End()) CloseSelf();
+    // Also closes with the reply to a request of the same panel before it was closed and opened again.
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (event.Msg->type == Data<UIPassCollectData>()->type) CloseSelf();
     });
     collect_.lost = [this] {
       ReqMissionInfo();

@@ -50,6 +50,7 @@ void PlatNet::TryMapSendMsg() {
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
+    awaited_[pending.cmdId] = Time::RealNow() + kResponseTimeout;
     BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(pending.cmdId, pending.request);
   }
 }

@@ -315,6 +315,20 @@ TEST_F(MissionPassPage, ALevelIsBoughtOnceEvenIfTheReplyIsLate) {
   EXPECT_EQ(ServerValue("diamonds"), diamonds - 30);
 }
 
+// The player closes the gifts before the reply, and opens them again. They would be refused now.
+TEST_F(MissionPassPage, GiftsAreNotOfferedOnceTheLateReplyHasPaidThem) {
+  InjectNetworkFaults();
+  Open("missions stars 52\n");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("UIPass/collectButton");
+  game.Tap("UIPassCollect/collectButton");
+  game.Tap("UIPassCollect/CloseBtn");
+  game.Gone("UIPassCollect");
+  game.Tap("UIPass/collectButton");
+  game.Until("UIAward");
+  EXPECT_FALSE(game.Sees("UIPassCollect"));
+}
+
 // The player has 200 stars. The tenth level needs 190.
 TEST_F(MissionPassPage, OpensAtTheCurrentLevelAndShowsTheNextLargeGift) {
   Open("missions stars 200\n");
