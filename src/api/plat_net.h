@@ -45,7 +45,8 @@ struct IPlatNet {
   void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
   void ReqActiveSend(int type, std::string data);
   void RsqCollectPass(int level, int isPlus, int type);
-  int askedPass = 0;  // type of the last RsqCollectPass; the reply may not say to which pass it belongs
+  int askedPass = 0;       // type of the last RsqCollectPass; the reply may not say to which pass it belongs
+  int askedPassLevel = 0;  // level of the last RsqCollectPass, which no reply has
   void ReqOutNewThemeCard(int themeID);
   void ReqNewIslandPass();
   void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // the reply arrives as RspGetRankListEvent

@@ -126,7 +126,6 @@ void NewTaskPass::Press(int level) {
   if (!IsUnclaimed(level) || !request_.Begin()) return;
   // Prevents a second press. UpdateUI() enables the button again.
   gifts_[std::size_t(level) - 1]->SetInteractable(false);
-  _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }
 
@@ -135,7 +134,7 @@ void NewTaskPass::OnListenEvent() {
     if (event.Msg->type != kType) return;
     request_.End();
     UpdateUI();
-    if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
+    if (!IsLast(GetNet<IPlatNet>()->askedPassLevel) || Levels().back()->allRewardCfg.empty())
       return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
     LayerManager::OpenPanel(
         Define::C_Layer::LayerID::UINewTaskAward,

@@ -45,5 +45,4 @@ class NewTaskPass : public AbstractMonoController {
   Prototype<Button> pbLevel{*this, "pbLevel"};
   std::vector<Ref<Button>> gifts_;  // the gifts' buttons, beginning with level 1
   ButtonRequest request_{*this, PlatEvent::COLLECT_PASS_AWARD};
-  bool _bLastReward = false;
 };

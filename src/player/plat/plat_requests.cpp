@@ -66,6 +66,7 @@ void IPlatNet::RsqCollectPass(int level, int isPlus, int type) {
   // The player may have closed the page before the reply, and pressed again.
   if (type == askedPass && IsAwaited(COLLECT_PASS_AWARD)) return;
   askedPass = type;
+  askedPassLevel = level;
   Send(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = level, .plus = isPlus, .type = type});
 }
 void IPlatNet::ReqOutNewThemeCard(int themeID) {

@@ -173,6 +173,25 @@ TEST_F(Welcome, TheMainPrizeIsPaidAndThePageStaysOpen) {
   game.Gone("UINewTask");
 }
 
+// The player closes the page before the reply for the fifth gift, and then presses the last one.
+TEST_F(Welcome, OnlyTheMainPrizeIsAnnouncedAsSuch) {
+  InjectNetworkFaults();
+  LogIn("welcome day 6 1\n");
+  for (int day = 1; day <= 7; ++day)
+    for (int task = 0; task < 5; ++task) ReqCollectNewbieMF(day, day * 100 + task);
+  for (game.Until("UIAward"); game.Sees("UIAward"); game.Wait(1)) CollectAward();
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  for (const char* const gift : {"UINewTask/level5", "UINewTask/level6"}) {
+    game.Tap("NewTask/BtnItem");
+    game.Until("UINewTask");
+    game.Tap(gift);
+    if (gift == std::string("UINewTask/level5")) game.Tap("UINewTask/BtnClose");
+    if (gift == std::string("UINewTask/level5")) game.Gone("UINewTask");
+  }
+  game.Until([&] { return game.Sees("UIAward") || game.Sees("UINewTaskAward"); });
+  EXPECT_FALSE(game.Sees("UINewTaskAward"));
+}
+
 TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
   InjectNetworkFaults();
   LogIn("welcome day 2 1\n");
