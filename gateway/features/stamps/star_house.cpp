@@ -146,14 +146,16 @@ class StarTrade : public FeaturePart {
     client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
   }
   void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
+    constexpr std::int32_t kNoMagicStamp = 12;
     const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMysticStamp : kMagicStamp);
-    if (!request.magicEx || props.empty()) return;
+    if (!request.magicEx || props.empty()) return Refuse(client, EXCHANGE_MAGIC_STAMP, kNoMagicStamp);
     const int place = request.magicEx->stampID - 1;
     const std::int32_t season = request.magicEx->season, now = albums_.Season(player);
     std::vector<std::int32_t> counts = albums_.Counts(player, season);
     if (season == now) counts.resize(kAlbum);
-    if (place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0) return;
-    if (request.highLow == 1 && StampAlbums::Kind(place) != kCommon) return;
+    if (place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0 ||
+        (request.highLow == 1 && StampAlbums::Kind(place) != kCommon))
+      return Refuse(client, EXCHANGE_MAGIC_STAMP);
     host_.goods.Use(player, **std::ranges::min_element(props, {}, [](const auto& prop) { return *prop->expireTime; }));
     albums_.Change(player, season, {{place, 1}});
     Rsp_ExchangeMagicStamp answer{.highLow = *request.highLow};

@@ -271,9 +271,11 @@ void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
   const bool isMagic = prop == PropId::MYSTIC_STAMPS || prop == PropId::VERSATILE_STAMPS;
   if (isMagic && !GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
 }
+bool StampSystem::CanUseMagic(PropId prop) const {
+  return MagicCount(prop) > 0 && !GetNet<IPlatNet>()->IsAwaited(EXCHANGE_MAGIC_STAMP);
+}
 void StampSystem::SelectMagicStamp(PropId prop) {
-  if (GetNet<IPlatNet>()->IsAwaited(EXCHANGE_MAGIC_STAMP)) return;  // until the reply, a used magic stamp still counts
-  if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))
+  if (CanUseMagic(prop) && !LayerManager::FindPanel("UIStampMagicSelectDialog"))
     LayerManager::OpenPanel(LayerID::UIStampMagicSelectDialog, MagicStampData{.propId = prop});
 }
 

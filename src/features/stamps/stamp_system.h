@@ -144,6 +144,8 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   int MagicCount(PropId prop) const;
   // Returns when the player's first magic stamp expires, in Unix seconds, or 0 if the player has no magic stamp.
   std::int64_t MagicEnd(PropId prop) const;
+  // False while the reply for a magic stamp is due, because a used one still counts until then.
+  bool CanUseMagic(PropId prop) const;
   // opens the panel in which the player chooses the stamp that a magic stamp becomes
   void SelectMagicStamp(PropId prop);
 

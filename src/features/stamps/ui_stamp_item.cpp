@@ -63,6 +63,7 @@ class UIStampItem : public SystemView {
     Magic->button->Click([this] { Use(PropId::VERSATILE_STAMPS); });
   }
   void Use(PropId prop) {
+    if (!StampSystem::Instance().CanUseMagic(prop)) return;
     MagicStampData data{.propId = prop};
     data.stampInfo = StampInfo{.season = Shown()->season, .stampID = Shown()->stampID, .num = 1};
     LayerManager::OpenPanel(LayerID::UIStampMagicExchangeDialog, std::move(data));
