@@ -104,13 +104,19 @@ class Inbox : public FeaturePart {
     }
     client.Send(Lobby(PlatEvent::GET_MAIL_GOODS_CFG), answer);
   }
-  // Gives the player the contents of the packages in these mails.
+  // Gives the player the contents of the packages in these mails. The game may request this again before it collects
+  // the mails, for example if it has ended before the reply: then sends the same rewards, without giving them twice.
   void OpenPackages(GatewayClient& client, Player& player, const PlatEvent::Req_GivingMailRewardInfo& request) {
     PlatEvent::Rsp_GivingMailRewardInfo answer;
     answer.mailIDs = request.mailIDs;
     RewardInfo all;
     Change(player, request.mailIDs, [&](Mail& mail) { return TakeGift(player, mail, all); });
-    host_.goods.Give(player, all);
+    if (msg::Serialize(all).empty()) {
+      all = std::move(*opened_.Of(player));
+    } else {
+      host_.goods.Give(player, all);
+      opened_.Keep(player, all);
+    }
     answer.reward = std::move(all);
     client.Send(Lobby(PlatEvent::GIVING_MAIL_REWARD_INFO), answer);
   }
@@ -135,10 +141,13 @@ class Inbox : public FeaturePart {
       return true;
     });
     host_.goods.Give(player, all);
+    opened_.Forget(player);
     client.Send({CmdIDGetMailGivingMsg}, answer);
   }
 
   const Mailbox mailbox_;
+  // What the last opened packages have given, until their mails are collected.
+  const PlayerRecord<RewardInfo> opened_{host_.players, "opened packages"};
 };
 
 }  // namespace

@@ -36,6 +36,7 @@ constexpr int kCoins = int(GoodsInfoType::Gold), kDiamonds = int(GoodsInfoType::
               kStamps = int(GoodsInfoType::Stamp);
 
 constexpr auto kInbox = "UIEmail";
+constexpr auto kPackagesTitle = "FROM YOUR INBOX";  // title of packages that are shown only at the next login
 
 bool IsBingo(const Mail& mail) { return mail.typeID == kBingoMail; }
 
@@ -86,8 +87,10 @@ void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
   // Collects the mails once their gift packs have been opened. An open inbox does this itself.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-    // Adds them: if the server refuses to collect the mails now, it doesn't list these rewards again the next time.
-    packageRewards_ = GetSystem<INotifySystem>()->MergeReward(packageRewards_, event.msg->reward);
+    // The server lists the same rewards again if it has refused to collect the mails, or if its last reply was lost.
+    packageRewards_ = event.msg->reward;
+    if (packageRewards_ && !UnseenRewards::IsKept(kPackagesTitle, packageRewards_))
+      UnseenRewards::Keep(kPackagesTitle, packageRewards_);
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
   });
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
@@ -95,7 +98,16 @@ void MailSystem::OnInit() {
     MailGoods goods;
     for (const int id : event.RspGetMailGiving->mailIDs)
       if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(TakePackageRewards()));
+    if (packageRewards_) UnseenRewards::MarkSeen(kPackagesTitle);  // saves them together with the mails' coins instead
+    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(std::exchange(packageRewards_, {})));
+  });
+}
+
+void MailSystem::ShowAward(const MailGoods& goods, std::function<void()> closed) {
+  const auto packages = std::exchange(packageRewards_, {});
+  GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(packages), [hasPackages = bool(packages), closed] {
+    if (hasPackages) UnseenRewards::MarkSeen(kPackagesTitle);
+    if (closed) closed();
   });
 }
 

@@ -11,6 +11,14 @@ struct RewardInfo;
 
 constexpr int kBingoMail = -1;  // type of mails that the game creates for the player's bingo cards
 
+// The coins and diamonds in mails.
+struct MailGoods {
+  std::int64_t coins = 0, diamonds = 0;
+  void Add(const basehall::Mail& mail);
+  // Returns `others` with these coins and diamonds added.
+  msg::Sub<PlatEvent::RewardInfo> Reward(msg::Sub<PlatEvent::RewardInfo> others) const;
+};
+
 class MailSystem : public AbstractSystem, public IMailSystem {
  public:
   static MailSystem& Instance();
@@ -26,8 +34,8 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
   void MarkWinsSeen();
 
-  // Returns what the packages in the collected mails have given, so that the caller shows it.
-  msg::Sub<PlatEvent::RewardInfo> TakePackageRewards() { return std::exchange(packageRewards_, {}); }
+  // Shows the coins and diamonds of collected mails, and what their packages have given.
+  void ShowAward(const MailGoods& goods, std::function<void()> closed = {});
 
  private:
   void OnInit() override;
@@ -43,11 +51,3 @@ class MailSystem : public AbstractSystem, public IMailSystem {
 std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // when the mail expires, in seconds since 1970
 
 std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // IDs of the mail's stamp packages
-
-// The coins and diamonds in mails.
-struct MailGoods {
-  std::int64_t coins = 0, diamonds = 0;
-  void Add(const basehall::Mail& mail);
-  // Returns `others` with these coins and diamonds added.
-  msg::Sub<PlatEvent::RewardInfo> Reward(msg::Sub<PlatEvent::RewardInfo> others) const;
-};

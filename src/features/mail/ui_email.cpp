@@ -183,7 +183,7 @@ class UIEmail : public PopBackView {
     for (const int id : ids)
       if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
     if (ids.empty()) return;
-    GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(MailSystem::Instance().TakePackageRewards()));
+    MailSystem::Instance().ShowAward(goods);
   }
 };
 template const PanelClass& PanelOf<UIEmail>();

@@ -125,8 +125,7 @@ class UIEmailCollect : public SystemView {
 
   void ShowAward() {
     constexpr double kPause = 0.5;
-    const auto reward = goods_.Reward(MailSystem::Instance().TakePackageRewards());
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+    MailSystem::Instance().ShowAward(goods_, [self = Ref(this)] {
       if (self) self->After(kPause, [self] { self->CloseSelf(); });
     });
   }

@@ -7,12 +7,14 @@
 #include "api/user.h"
 #include "base/time_units.h"
 #include "changes.h"
+#include "crash_fixture.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/mail/mail_events.h"
 #include "features/mail/mail_model.h"
 #include "features/mail/mail_panels.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "network_faults.h"
 #include "player/plat/plat_model.h"
 #include "protocol/Mail.msg.h"
@@ -329,6 +331,43 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
+}
+
+// The program is killed in front of the closed pack of stamps.
+struct KilledInbox : CrashFixture, Inbox {};
+TEST_F(KilledInbox, ShowsUnseenStampsAtTheNextStart) {
+  if (isFirst) {
+    Player::newcomer.level = 20;  // the player has an album
+    Open("lounge 36\n");
+    game.Tap("collectAll");
+    CollectAward();
+    game.Until("UIStampCollectAward");
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "FROM YOUR INBOX");
+  CollectAward();
+  game.Until("UIStampCollectAward");
+}
+
+// The player logs out before the reply, which tells the stamps. The mail isn't collected yet.
+TEST_F(Inbox, StampsWhoseReplyWasMissedAreShownWhenTheMailIsCollected) {
+  InjectNetworkFaults();
+  Open("lounge 36\n");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("collectAll");
+  game.Wait(1);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("BtnMail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+3"));
 }
 
 // The bubble says whether the win can be collected yet. The bubble must close as soon as that changes.
