@@ -148,6 +148,7 @@ class UIPassBuyLevelOne : public SystemView {
     // After a late reply or a reconnect, the player's level may have changed, and the price with it.
     Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { CloseSelf(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+    CloseOncePaid(*this, ItemSceneID::ShopPass);
   }
 };
 template const PanelClass& PanelOf<UIPassBuyLevelOne>();
