@@ -5,6 +5,8 @@
 #include "base/time_units.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/bingo/bingo_cards.h"
+#include "gateway/features/calendar.h"
+#include "gateway/features/event_days.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -47,6 +49,21 @@ struct Seasons : FeaturesTest {
     return count;
   }
 };
+
+// --- Holiday ---
+
+TEST_F(Seasons, APlayerWhoJoinsTheHolidayLateGetsBothOfItsSales) {
+  const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
+  const auto [first, end] = EventDays::FestAt(Calendar::DayOf(now * 1000) + 42);
+  std::set<CLevel> sales;
+  for (std::int64_t day = first + 9; day < end; ++day) {
+    now = Calendar::Begin(day) / 1000 + kHourSeconds;
+    AskForAll();
+    ASSERT_TRUE(told->cfg->holidayCfg);
+    for (const auto& event : told->info->userActiveData) sales.insert(CLevel(int(event->type)));
+  }
+  EXPECT_THAT(sales, testing::IsSupersetOf({CLevel::HalloweenPromotePig, CLevel::HalloweenPromoteShop}));
+}
 
 // --- Lounge ---
 

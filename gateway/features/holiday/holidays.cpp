@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "base/texts.h"
 #include "base/time_units.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
@@ -108,17 +109,19 @@ Holidays::Holidays(const FeatureHost& host)
 
 Holidays::Dates Holidays::DatesOf(const Player& player) const {
   Dates dates;
-  std::istringstream(host_.players.LoadValue(player.userID, kDates)) >> dates.start >> dates.end;
+  std::istringstream(host_.players.LoadValue(player.userID, kDates)) >> dates.start >> dates.end >> dates.joined;
   return dates;
 }
 Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
-  const auto day = [&](int number) { return std::min(holiday.end, holiday.start + (number - 1) * kDayMillis); };
+  // Sales count from the player's own first day, so that late players don't miss them.
+  const std::int64_t first = std::max(holiday.start, holiday.joined);
+  const auto day = [&](int number) { return std::min(holiday.end, first + (number - 1) * kDayMillis); };
   if (module == kPiggySale) return {day(2), day(5)};
   if (module == kStoreSale) return {day(4), day(7)};
   return holiday;
 }
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
-  host_.players.SaveValue(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
+  host_.players.SaveValue(player.userID, kDates, FormatText("{0} {1} {2}", dates.start, dates.end, dates.joined));
 }
 // Starts the holiday for the player, if it runs today.
 void Holidays::BeginWhenDue(const Player& player) const {
@@ -128,7 +131,7 @@ void Holidays::BeginWhenDue(const Player& player) const {
   constexpr std::int64_t kMinDays = 5, kPause = 14;
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);
-  const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};
+  const Dates fest{.start = Calendar::Begin(first), .end = Calendar::Begin(end), .joined = Calendar::Begin(today)};
   if (Calendar::hasHolidays && EventDays::AreFor(player, today) && today >= first && today + kMinDays <= end &&
       DatesOf(player).end + kPause * kDayMillis <= fest.start)
     Begin(player, fest);

@@ -31,6 +31,7 @@ class Holidays {
   // Start and end, in milliseconds since 1970.
   struct Dates {
     std::int64_t start = 0, end = 0;
+    std::int64_t joined = 0;  // the day on which a late player has joined; 0: the holiday's first day
     bool Has(std::int64_t time) const { return time >= start && time < end; }
   };
 
