@@ -26,7 +26,7 @@ class HolidaySale : public PopBackView {
   void OnInit() override {
     lPercent->SetText(Gain());
     if (const auto dates = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module_))
-      ShowHolidayClock(*lEndTime, dates->endTime);
+      ShowHolidayClock(*lEndTime, dates->endTime, [this] { CloseSelf(); });
   }
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
