@@ -221,6 +221,7 @@ class UIRazovo : public SystemView {
     btn_skip->Click([this] {
       if (isSkipping_ || (step_ != Step::Idle && step_ != Step::Turns)) return;
       isSkipping_ = true;
+      ShowSpin();
       SendRequest([this] { Server()->SkipBingo(Index()); });
     });
   }
@@ -263,7 +264,7 @@ class UIRazovo : public SystemView {
     hold->SetActive(!isAuto);
     ShowSpin();
   }
-  void ShowSpin() { btn_spin->SetInteractable(isAuto_ || step_ == Step::Idle); }
+  void ShowSpin() { btn_spin->SetInteractable(isAuto_ || (step_ == Step::Idle && !isSkipping_)); }
 
   // --- A turn ---
 
