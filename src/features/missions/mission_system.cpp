@@ -195,11 +195,15 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
                           UIMissionFrameworkData{.type = *page, .showsLegend = opensLegend_});
 }
 
+static constexpr auto kLegendStamps = "LEGENDARY MISSION";  // title of stamps that are shown only at the next login
+
+void MissionSystem::KeepStamps(const Sub<RewardInfo>& reward) { UnseenRewards::Keep(kLegendStamps, reward); }
 Task<> MissionSystem::ShowStamps(Sub<RewardInfo> reward) {
   constexpr int kFromMissions = 2;
   const auto shown = std::make_shared<Promised<bool>>(*this);
   GetSystem<INotifySystem>()->ShowStampCollectAward(reward, [shown] { shown->Set(true); }, kFromMissions);
   co_await *shown;
+  UnseenRewards::MarkSeen(kLegendStamps);
 }
 
 Task<> MissionSystem::QueueStamps(Sub<RewardInfo> reward) {

@@ -30,6 +30,8 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   // text of the tip beside the reels that shows the mission's progress
   std::string TipOf(const PlatEvent::MissionInfo& mission);
   void OpenLegend();  // opens the page of daily missions, scrolled down to the legendary one
+  // The legendary mission's stamps. `KeepStamps` saves them as unseen, until `ShowStamps` has shown them.
+  static void KeepStamps(const msg::Sub<PlatEvent::RewardInfo>& reward);
   Task<> ShowStamps(msg::Sub<PlatEvent::RewardInfo> reward);   // returns once the player has closed them
   Task<> QueueStamps(msg::Sub<PlatEvent::RewardInfo> reward);  // shows them once no other pop-up is open
 

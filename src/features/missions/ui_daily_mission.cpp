@@ -204,7 +204,10 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   ReqMissionInfo();
   const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
   const bool isLegend = reward == kLegend;
-  if (isLegend && all->rewardInfo && all->rewardInfo->stamp) stamps_ = all->rewardInfo;
+  if (isLegend && all->rewardInfo && all->rewardInfo->stamp) {
+    stamps_ = RewardInfo{.stamp = all->rewardInfo->stamp};
+    MissionSystem::KeepStamps(stamps_);
+  }
   co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward,
                                           UIMissionAwardData{.msg = all, .title = title, .showsStamps = !isLegend}));
   if (reward < kRows) co_await ShowCollected(reward, award);
