@@ -81,7 +81,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
     const int all = std::size_t(row) < weekly->maxDepths.size() ? weekly->maxDepths[std::size_t(row)] : 1;
     Row(row).ShowStep(mission->depth, all);
   }
-  CollectAll->SetInteractable(HasStep());
+  if (!GetModel<IMissionModel>()->IsPlayAnim) CollectAll->SetInteractable(HasStep());
   ShowChest(moves);
 }
 // Shows the week's chest, and the bar with the steps that are still missing for it.
@@ -224,6 +224,7 @@ Task<> UIWeeklyMission::ShowCollected(std::vector<int> rows, bool isAll, std::op
     if (isFinished(row)) StartRoutine(Row(row).ShowFinished(row == rows[0]));
   if (!goOn.empty()) co_await Seconds(kPauseAfterTurn);
   play(Sounds::MissionFreeze);
+  CollectAll->SetInteractable(HasStep());
   co_await Seconds(kPause);
 }
 
