@@ -345,6 +345,7 @@ void BLevelSystem::ExitBLevelGame() {
   ShowLoading(false);
   CloseAllPages();
   LayerManager::OpenPanel(LayerID::UIBLevelEndTipsDialog);
+  UnseenRewards::TellLeft(kUnseenTitle, *this);
 }
 
 std::int64_t BLevelSystem::PeriodEnd() const {

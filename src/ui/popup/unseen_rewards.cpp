@@ -93,6 +93,12 @@ void UnseenRewards::Hold(const Reward& reward) {
   if (reward) Model<IUserModel>()->HideCoins(reward->coin);
 }
 
+void UnseenRewards::TellLeft(const std::string& title, Object& owner) {
+  std::vector<Award> awards = All();
+  std::erase_if(awards, [&title](const Award& award) { return award.title != title; });
+  Tell(owner, std::move(awards)).Detach();
+}
+
 void UnseenRewards::TellAll(Object& owner) {
   std::vector<Award> awards = All();
   Model<IUserModel>()->RevealAllCoins();  // coins may still be hidden since the last login

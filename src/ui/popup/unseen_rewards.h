@@ -32,6 +32,8 @@ bool ShowIfPageClosed(std::string_view page, const Reward& reward);
 
 // called at login: shows all unseen rewards
 void TellAll(Object& owner);
+// shows the unseen rewards with this title, after the page that was showing them has been closed
+void TellLeft(const std::string& title, Object& owner);
 void Hold(const Reward& reward);  // hides the reward's coins from the shown balance, until they are collected
 
 // News without a reward, such as a new VIP level. They are saved until the player has seen them.

@@ -220,6 +220,20 @@ TEST_F(Challenge, AFinalPrizeUnseenAtLogoutIsShownOnceAtTheNextLogin) {
   game.Until("UIChallengeMutl", 4);
 }
 
+TEST_F(Challenge, AFinalPrizeIsStillShownIfTheGameEndsMeanwhile) {
+  LogIn("merge level 7\nchallenge ends 30\n");
+  const std::int64_t coins = Coins();
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIMergeLoopCollect");
+  game.Until("UIBLevelEndTipsDialog", 60);
+  game.Wait(1);
+  game.Tap("UIBLevelEndTipsDialog/CloseBtn");
+  game.Until("UIAward");
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), coins);
+  CollectAward();
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), coins + 1'500'000);
+}
+
 TEST_F(Challenge, AnOrdersCoinsUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("merge level 2\n");
   OpenBoard();
