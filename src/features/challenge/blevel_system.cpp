@@ -143,6 +143,7 @@ static void ShowIfPageClosed(const Sub<RewardInfo>& reward) {
 }
 void BLevelSystem::ListenToGames() {
   Listen<ChallengeGetMultEvent>([](const ChallengeGetMultEvent& event) {
+    kFinalPrize.MarkSeen();
     Data().CanChooseMults = event.msg->multi;
     Data().FinalReward = event.msg->finalReward;
     Data().ReCommonedMult = event.msg->recommend;
@@ -150,6 +151,7 @@ void BLevelSystem::ListenToGames() {
     LayerManager::OpenPanel(LayerID::UIChallengeMutl);
   });
   Listen<ChallengeChooseMultEvent>([this](const ChallengeChooseMultEvent& event) {
+    kFinalPrize.MarkSeen();
     ShowLoading(false);
     TakePass(event.msg->passCfg);
     InitChallengeData();
@@ -314,7 +316,6 @@ bool BLevelSystem::KeepFinalPrize(const Sub<RewardInfo>& prize) {
 }
 
 void BLevelSystem::AskForMulti() {
-  kFinalPrize.MarkSeen();
   ShowLoading(true);
   ReqNextMult();
 }
