@@ -153,11 +153,10 @@ void ClubNet::Receive(int command, std::string_view body) {
 // --- Requests ---
 
 void ClubNet::ReqGetClubInfo() { Send(GET_CLUB_INFO, Req_GetClubInfo()); }
-void ClubNet::ReqOperClubInfo(const Req_OperClubInfo& request) { Send(OPER_CLUB_INFO, request); }
-void ClubNet::ReqJoinClubInfo(std::int64_t clubID) {
-  Send(OPER_CLUB_INFO, Req_OperClubInfo{.oper = ClubOperType::Join, .clubID = clubID});
-}
-void ClubNet::ReqExitClubInfo() { Send(OPER_CLUB_INFO, Req_OperClubInfo{.oper = ClubOperType::Exit}); }
+// Until the reply, the pages still offer to found, to join or to leave a club.
+void ClubNet::ReqOperClubInfo(const Req_OperClubInfo& request) { PlatMessages::AskOnce(OPER_CLUB_INFO, request); }
+void ClubNet::ReqJoinClubInfo(std::int64_t clubID) { ReqOperClubInfo({.oper = ClubOperType::Join, .clubID = clubID}); }
+void ClubNet::ReqExitClubInfo() { ReqOperClubInfo({.oper = ClubOperType::Exit}); }
 void ClubNet::ReqSearchClubInfo(const std::string& text) {
   Send(SEARCH_CLUB_INFO, Req_SearchClubInfo{.searchStr = text});
 }
@@ -171,7 +170,7 @@ void ClubNet::ReqOperClubInvite(bool agree, std::int64_t clubID) {
   Send(OPER_CLUB_INVITE, Req_OperClubInvite{.agree = agree, .clubID = clubID});
 }
 void ClubNet::ReqOperClubMem(int oper, std::int64_t userID) {
-  Send(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
+  PlatMessages::Ask(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
 }
 // Sends a chat message. Assigning type and text again makes sure that they are sent even with their default values.
 void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {

@@ -27,6 +27,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/unseen_rewards.h"
@@ -54,10 +55,8 @@ void ClubSystem::OnInit() {
     ShowFirstClub();
   });
   Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
-    join_.End();
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
   });
-  Listen<RspOperClubMemEvent>([this](const RspOperClubMemEvent&) { remove_.End(); });
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
     Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IAccountModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
@@ -94,14 +93,6 @@ void ClubSystem::OpenClub() {
   Clubs::Net().ReqGetClubInfo();
 }
 
-void ClubSystem::Join(std::int64_t clubID) {
-  if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID);
-}
-
-void ClubSystem::Leave() {
-  if (Clubs::Model().SelfClubInfo() && join_.Begin()) Clubs::Net().ReqExitClubInfo();
-}
-
 void ClubSystem::ShowMember(std::int64_t userID) {
   profileUserID_ = userID;
   wait_.Begin();
@@ -109,8 +100,8 @@ void ClubSystem::ShowMember(std::int64_t userID) {
 }
 
 void ClubSystem::RemoveMember(std::int64_t userID) {
-  const bool isAnswered = remove_.Begin();
-  if (std::exchange(removed_, userID) == userID && !isAnswered) return;  // until the reply, the member is still listed
+  // Until the reply, the member is still listed.
+  if (std::exchange(removed_, userID) == userID && GetNet<IPlatNet>()->IsAwaited(OPER_CLUB_MEM)) return;
   Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, userID);
 }
 

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/blocking_request.h"
-#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct ClubHelpCfg;
@@ -22,8 +20,6 @@ class ClubSystem : public AbstractSystem {
   void OpenClub();
   void ShowMember(std::int64_t userID);  // opens this player's profile
   void RemoveMember(std::int64_t userID);
-  void Join(std::int64_t clubID);
-  void Leave();
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
@@ -68,6 +64,4 @@ class ClubSystem : public AbstractSystem {
   std::int64_t profileUserID_ = 0;       // the next reply opens this player's profile; 0: none
   BlockingRequest wait_{*this};
   std::int64_t removed_ = 0;  // the member whom the player has removed last
-  ButtonRequest remove_{*this, PlatEvent::OPER_CLUB_MEM};
-  ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO};  // joins or leaves; prevents requests for two clubs at once
 };

@@ -36,7 +36,7 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
 }
 void UIClubItemRecommend::OnListenButton() {
   joinButton->Click([this] {
-    if (join_.Begin()) Clubs::System().Join(clubID_);
+    if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID_);
   });
 }
 

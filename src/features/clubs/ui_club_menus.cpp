@@ -29,7 +29,10 @@ class UIClubMenu : public SystemView {
           LayerID::UIClubTip,
           UIClubTipData{.title = "Are you sure?",
                         .content = "Are you sure to\nquit the club?\nYou will lose your club points.",
-                        .sureBack = [] { Clubs::System().Leave(); },
+                        .sureBack =
+                            [] {
+                              if (Clubs::Model().SelfClubInfo()) Clubs::Net().ReqExitClubInfo();
+                            },
                         .sureTip = "SURE"});
     });
     Invite->Click([this] {

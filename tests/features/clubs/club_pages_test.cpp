@@ -14,6 +14,7 @@
 #include "features/clubs/league_rows.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 
 using namespace PlatEvent;
