@@ -15,11 +15,14 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/scroll_v_comp.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
+
+static constexpr auto kGifts = "CLUB GIFTS";  // title under which the next login shows unseen gifts
 
 static bool IsDayLimitReached(int type) {
   const auto& info = Clubs::Model().ClubInfo;
@@ -170,7 +173,20 @@ void ClubChat::OnReply(const Rsp_OperClubChat& answer) {
     return ShowHelpButtons();
   }
   if (answer.rewardInfo) collected_.push_back(answer.rewardInfo);
+  KeepUnseen(collected_);
   isCollectingAll_ ? CollectNext() : ShowCollected();
+}
+
+static msg::Sub<RewardInfo> Sum(const std::vector<msg::Sub<RewardInfo>>& rewards) {
+  msg::Sub<RewardInfo> all;
+  for (const auto& reward : rewards) all = System<INotifySystem>()->MergeReward(all, reward);
+  return all;
+}
+
+// Saves the members' gifts that no panel has shown yet. Replaces the gifts that were saved before.
+void ClubChat::KeepUnseen(const std::vector<msg::Sub<RewardInfo>>& gifts) {
+  UnseenRewards::MarkSeen(kGifts);
+  UnseenRewards::Keep(kGifts, Sum(gifts));
 }
 
 // Shows the collected rewards: coins first, then stamps.
@@ -188,6 +204,7 @@ void ClubChat::ShowCollected() {
   ShowHelpButtons();
   if (shown.empty()) return void(isCollectingAll_ = false);
   const auto next = [self = Ref(this), stamps = hasCoins ? nullptr : shown.back()] {
+    KeepUnseen(self ? self->collected_ : std::vector<msg::Sub<RewardInfo>>());
     if (self) self->ContinueAfterPanel(stamps);
   };
   const int type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp;
@@ -198,10 +215,9 @@ void ClubChat::ShowCollected() {
 }
 
 void ClubChat::ShowRemaining() {
-  const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-  msg::Sub<RewardInfo> all;
-  for (const auto& reward : std::exchange(collected_, {})) all = notices->MergeReward(all, reward);
-  ShowBook([notices, all] { notices->GetAwardByReward(all); });
+  ShowBook([all = Sum(std::exchange(collected_, {}))] {
+    System<INotifySystem>()->GetAwardByReward(all, [] { UnseenRewards::MarkSeen(kGifts); });
+  });
 }
 
 // Continues with the remaining rewards, after the panel with gifts from other members has closed.

@@ -33,6 +33,7 @@ class ClubChat : public AbstractMonoController {
   void CollectAll();
   void CollectNext();
   void OnReply(const PlatEvent::Rsp_OperClubChat& answer);
+  static void KeepUnseen(const std::vector<msg::Sub<PlatEvent::RewardInfo>>& gifts);
   void ShowCollected();
   void ContinueAfterPanel(const msg::Sub<PlatEvent::RewardInfo>& stamps);
   void ShowBook(const std::function<void()>& next);

@@ -6,6 +6,7 @@
 #include "api/stamp.h"
 #include "api/user.h"
 #include "changes.h"
+#include "crash_fixture.h"
 #include "engine/folders.h"
 #include "features/clubs/club_codes.h"
 #include "features/clubs/panel_ids.h"
@@ -142,6 +143,29 @@ TEST_F(InClubs, GiftsOfMembersAreCollectedOnce) {
 }
 
 // Royal stamps are rare ones. Stamps 7 and 8 of the first book are royal, and the player has neither.
+// The program is killed before the player has seen the gifts that COLLECT has brought.
+struct KilledInClubs : CrashFixture, InClubs {};
+TEST_F(KilledInClubs, GiftsAreShownAtTheNextLogin) {
+  if (isFirst) {
+    LogIn("club 1\n");
+    Open("UIClubMain");
+    game.Tap("BtnRequest");
+    game.Tap("BtnCoin");
+    game.Until("Foot/BtnCollect", 60);
+    game.Tap("Foot/BtnCollect");
+    game.Until("UIClubReward");
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "CLUB GIFTS");
+  game.Expect("UIAward/value", "500,000,000");
+  CollectAward();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 TEST_F(InClubs, VipTwoCanRequestOneRoyalStampAWeek) {
   LogIn("club 1\n");
   Open("UIClubMain");
