@@ -71,11 +71,10 @@ class UIClubRankEnd : public SeasonEnd {
     const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
     if (!reward || (!reward->stamp && reward->gold < 1)) return CloseSelf();
     if (!reward->stamp) return CloseSoon();
-    RewardInfo stamps;
-    stamps.stamp = reward->stamp;
     GetSystem<INotifySystem>()->ShowStampCollectAward(
-        std::move(stamps),
+        RewardInfo{.stamp = reward->stamp},
         [self = Ref(this)] {
+          UnseenRewards::MarkSeen(ClubSystem::kLeagueAward);
           if (self) self->CloseSoon();
         },
         kStampsFromPass);
@@ -91,8 +90,10 @@ class UIClubRankEnd : public SeasonEnd {
   }
   void OnListenButton() override {
     btn_collect->Click([this] {
-      UnseenRewards::MarkSeen(ClubSystem::kLeagueAward);
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
+      UnseenRewards::MarkSeen(ClubSystem::kLeagueAward);
+      if (reward && reward->stamp)  // unseen until OnArrived has shown them
+        UnseenRewards::Keep(ClubSystem::kLeagueAward, RewardInfo{.stamp = reward->stamp});
       FlyReward(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
     });
   }
