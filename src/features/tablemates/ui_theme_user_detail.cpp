@@ -41,9 +41,13 @@ void UIThemeUserDetail::OnListenButton() {
 }
 
 void UIThemeUserDetail::OnListenEvent() {
-  // The machine's buttons lie above `BtnMaskDetail`, so a press on them must hide the box, too.
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Hide(); });
-  Listen<LabelHelperPickLabelEvent>([this](const LabelHelperPickLabelEvent&) { Hide(); });
+  // The machine's buttons lie above `BtnMaskDetail`, so a press on them must hide the box, too. A requested box that
+  // isn't open yet still opens.
+  const auto hideOpenBox = [this] {
+    if (node->ActiveSelf()) Hide();
+  };
+  Listen<SpinStartEvent>([hideOpenBox](const SpinStartEvent&) { hideOpenBox(); });
+  Listen<LabelHelperPickLabelEvent>([hideOpenBox](const LabelHelperPickLabelEvent&) { hideOpenBox(); });
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent& event) {
     if (event.nUserID == requestedID_) Hide();
   });
