@@ -58,6 +58,11 @@ bool UnseenRewards::Keep(const std::string& title, const Reward& reward) {
   return true;
 }
 
+bool UnseenRewards::KeepBehindOpenReward(const Reward& reward) {
+  const bool isMaybeKept = std::ranges::any_of(All(), [](const Award& award) { return !award.title.empty(); });
+  return !IsPageClosed("UIAward") && !isMaybeKept && Keep("", reward);
+}
+
 bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) {
   return std::ranges::count(All(), Of(title, reward)) > 0;
 }

@@ -22,6 +22,9 @@ using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
 // saves a reward as unseen; returns false if the reward is empty
 bool Keep(const std::string& title, const Reward& reward);
+// If another reward is open, saves this one until it is shown, too. Does nothing if a feature has saved rewards under a
+// title, as this one may be among them. Returns true if the reward was saved.
+bool KeepBehindOpenReward(const Reward& reward);
 bool IsKept(const std::string& title, const Reward& reward);
 void MarkSeen(const std::string& title);
 // shows a reward on the common page for rewards

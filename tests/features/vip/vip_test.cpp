@@ -2,10 +2,12 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
+#include "crash_fixture.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "network_faults.h"
 #include "shown.h"
 #include "words_in.h"
 
@@ -149,6 +151,29 @@ TEST_F(Vip, EachGiftIsCollectedOnce) {
     CollectAward();
     EXPECT_EQ(game.Text(button), "COLLECTED");
   }
+}
+
+// Both replies come at the same time. The program is killed while the player looks at the first gift.
+struct KilledVip : CrashFixture, Vip {};
+TEST_F(KilledVip, TheGiftBehindAnotherOneIsShownAtTheNextLogin) {
+  if (isFirst) {
+    InjectNetworkFaults();
+    Open("vip 3 3725\n");
+    plan = {.trouble = NetworkFault::Late, .frame = 1};
+    game.Tap("BtnAward");
+    game.Tap("BtnUpAward");
+    game.Until("UIAward");
+    game.Expect("UIAward/value", "300,000,000");
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/value", "450,000,000");
+  CollectAward();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(game.Text("GlodValue"), "1,750,000,000");
 }
 
 TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
