@@ -9,6 +9,7 @@
 #include "features/lobby/ui_lobby_game_content.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/panels/panel_transitions.h"
 
 using namespace Define::C_UILobby;
 
@@ -21,6 +22,7 @@ class UILobbySliderBar : public AbstractView {
   bool isShowAnim_ = false;
 
   void OnInit() override {
+    node->GetOrAdd<PanelTransitions>()->opens = PanelTransitions::Way::Fades;  // doesn't grow, because it slides in
     auto* const grid = RightContent->GetOrAdd<GridLayout>();
     grid->columnFirst = true;
     grid->fixed = GridLayout::Count::Rows;
