@@ -87,6 +87,7 @@ TEST_F(BesideReels, AToolThatASpinHasFilledIsInFrontForFiveSeconds) {
   game.Until("ToolHalloweenTip", 20);
   const double begins = Time::Now();
   EXPECT_NE(front(), usual);
+  EXPECT_FALSE(game.Find("ToolHalloweenTip").WorldRect().Overlaps(SlotGame::instance->node->WorldRect()));
   game.Until([&] { return front() == usual; });
   EXPECT_NEAR(Time::Now() - begins, 5, 0.2);
 }

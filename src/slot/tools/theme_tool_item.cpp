@@ -6,6 +6,7 @@
 #include "api/downloads.h"
 #include "api/guide.h"
 #include "api/lobby.h"
+#include "api/quest.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "player/red_point/red_point_tips.h"
@@ -52,7 +53,8 @@ void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime)
   })->SetTarget(*this);
 }
 
-// Creates a tip beside the tool's button, or beside the tab that opens the column of tools.
+// Creates a tip beside the tool's button, or beside the tab that opens the column of tools. If a tip above the tab
+// would hide symbols, it is above the reels, on the side where the column opens.
 Node* ThemeToolItem::MakeTip(std::string_view name) {
   constexpr float kMargin = 12;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
@@ -60,13 +62,16 @@ Node* ThemeToolItem::MakeTip(std::string_view name) {
   const Ref<Node> tip = layer ? mResLoader->Instantiate(name, layer) : nullptr;
   if (!tip) return nullptr;
   const Node* const shown = column->GetItemByID(type);
-  const Rect rect = (shown ? shown : node)->WorldRect();
+  Rect rect = (shown ? shown : node)->WorldRect();
+  if (const Node* const reels = shown == node ? nullptr : column->GetRankFlyArea())
+    if (const Rect board = reels->WorldRect(); rect.y < board.y + board.height)
+      rect = {GetModel<IQuestModel>()->IsInQuest() ? rect.Right() : layer->WorldRect().x, board.y + board.height, 0, 0};
   const bool isLeft = rect.Center().x < layer->WorldRect().Center().x;
   tip->pivot = {isLeft ? 0.F : 1.F, 0};
   if (shown == node)
     tip->SetPosition({isLeft ? rect.Right() + kMargin : rect.x - kMargin, rect.y, 0});
   else
-    tip->SetPosition({rect.x + rect.width, rect.y + rect.height + kMargin, 0});
+    tip->SetPosition({isLeft ? rect.x : rect.x + rect.width, rect.y + rect.height + kMargin, 0});
   return tip.Get();
 }
 
