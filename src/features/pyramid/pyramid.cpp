@@ -5,6 +5,7 @@
 #include "api/panels/sales.h"
 #include "api/passes.h"
 #include "api/report.h"
+#include "app/lobby/ui_lobby_button.h"
 #include "features/pyramid/messages.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -12,6 +13,7 @@
 #include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/unseen_rewards.h"
+#include "ui/widgets/time_left_update.h"
 
 using namespace Define::C_Layer;
 
@@ -44,7 +46,11 @@ void Add(FeatureRegistry& registry) {
                  Define::C_Report::ClickAction::HallPyramid);
              LayerManager::OpenPanel(LayerID::UIPyramidMain);
            },
-       .isShown = [] { return GameApp::Interface().GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Pyramid); }});
+       .isShown = [] { return GameApp::Interface().GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Pyramid); },
+       .decorate = [](UILobbyButton& button) {  // once the pyramid is over, its button disappears
+         const std::int64_t end = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid);
+         button.node->GetOrAdd<TimeLeftUpdate>()->InitData(end, {}, [&button] { button.node->SetActive(false); });
+       }});
   AddPyramidLabel();
 }
 

@@ -1,3 +1,4 @@
+#include "api/activities.h"
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
@@ -174,6 +175,17 @@ TEST_F(Pyramid, DisappearsWhenItIsOver) {
   game.Until("UIThemePyramid");
   Time::SetWallMillis(Time::WallMillis() + kFourDays);
   game.Gone("UIThemePyramid", 10);
+}
+
+TEST_F(Pyramid, ItsButtonDisappearsFromTheLobbyWhenItIsOver) {
+  Player::newcomer.level = 12;
+  LogIn("activity 15\n");
+  game.Until("UILobbyGameContent/Pyramid");
+  const std::int64_t end = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid);
+  Time::SetWallMillis((end - 5) * kSecondMillis);
+  game.Wait(2);
+  EXPECT_TRUE(game.Sees("UILobbyGameContent/Pyramid"));
+  game.Gone("UILobbyGameContent/Pyramid", 10);
 }
 
 TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
