@@ -85,9 +85,11 @@ TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
   ReqHolidayMarbleSpin(2);
   net->ReqGetPlatInfo();
   RunFor(0.2);
-  EXPECT_EQ(spins(), "1 2 ") << "on this connection, the answers are on their way";
+  EXPECT_EQ(spins(), "1 2 ") << "on the same connection, the replies are still due";
   EXPECT_EQ(spinsAfterNewLogin(), "1 ");
-  EXPECT_EQ(spinsAfterNewLogin(), "") << "the line was lost again before the answer";
+  EXPECT_TRUE(net->IsAwaited(HOLIDAY_MARBLE_SPIN));
+  EXPECT_EQ(spinsAfterNewLogin(), "") << "the game disconnected again before the reply";
+  EXPECT_FALSE(net->IsAwaited(HOLIDAY_MARBLE_SPIN));
 
   ReqHolidayMarbleSpin(3);
   net->ClearUnSendMsg();
@@ -106,6 +108,7 @@ TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
   Play("when 320/20196 \n send 320/20020 PlatEvent.Rsp_Exception { cmd: 20196 code: 50 }");
   ReqHolidayMarbleSpin(6);
   RunFor(0.2);
+  EXPECT_FALSE(net->IsAwaited(HOLIDAY_MARBLE_SPIN));
   EXPECT_EQ(spinsAfterNewLogin(), "") << "it was refused";
 
   LoseConnection();

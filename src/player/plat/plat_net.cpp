@@ -32,8 +32,12 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
     else if (!GetSystem<ISceneSystem>()->IsAtLogin())
       mapSendMsg.push_back({cmdId, bytes});
   }
+  Transmit(cmdId, bytes);
+}
+
+void PlatNet::Transmit(int cmdId, const std::string& request) {
   awaited_[cmdId] = Time::RealNow() + kResponseTimeout;
-  BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(cmdId, bytes);
+  BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(cmdId, request);
 }
 
 bool PlatNet::IsAwaited(int cmdId) const {
@@ -50,8 +54,7 @@ void PlatNet::TryMapSendMsg() {
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
-    awaited_[pending.cmdId] = Time::RealNow() + kResponseTimeout;
-    BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(pending.cmdId, pending.request);
+    Transmit(pending.cmdId, pending.request);
   }
 }
 

@@ -7,13 +7,14 @@
 class PlatNet : public AbstractNetEx, public IPlatNet {
  public:
   PlatNet();  // also starts to receive messages
-  void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(); }
+  void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(), awaited_.clear(); }
   void TryMapSendMsg() override;
   void Send(int cmdId, const msg::Message& request) override;
   bool IsAwaited(int cmdId) const override;
 
  private:
   void OnInit() override {}
+  void Transmit(int cmdId, const std::string& request);
   void HandlePlatRes(int cmdId, std::string_view body);
 
   // Important requests that have no reply yet, in the order in which they were sent. After a reconnect, they are
