@@ -32,24 +32,11 @@
 
 using enum BettingDisplayStatus;
 
-void OpenBottomBar(UIBottomNormalNodeData data) {
-  UIKit::OpenPanel<UIBottomNormalNode>(UILevel::PopUI, std::move(data));
-}
+void OpenBottomBar() { UIKit::OpenPanel<UIBottomNormalNode>(UILevel::PopUI); }
 
 void PutUnderBottomBar(Node& tools) {
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   if (Node* const place = bar ? bar->node->FindDeep("Tools") : nullptr) tools.SetParent(place, Keep::Local);
-}
-
-// Some machines replace the bar's content. This must happen before the bar looks up its elements by name.
-void UIBottomNormalNode::BeforeInit() {
-  const auto data = Data<UIBottomNormalNodeData>();
-  if (data->BottomUI) {
-    for (Node* const child : std::vector(body->Children().begin(), body->Children().end())) child->Destroy();
-    InstantiateEx(data->BottomUI, body.Get());
-  }
-  if (!data->OnTopOfBottomUIName.empty()) LoadPrefabSync(data->OnTopOfBottomUIName, body.Get());
-  AbstractView::BeforeInit();
 }
 
 void UIBottomNormalNode::OnInit() {

@@ -24,7 +24,6 @@ class UIBottomNormalNode : public AbstractView {
 
  private:
   // --- bottom_bar.cpp: spins ---
-  void BeforeInit() override;
   void OnInit() override;
   void OnOpen() override;
   void OnHide() override;
@@ -83,7 +82,7 @@ class UIBottomNormalNode : public AbstractView {
   void EndRollupSound(bool needFadeMusic);
   void FlyToBottomCoin(const FlyToBottomCoinEvent& event);
 
-  Element<Node> body{*this, "Node"}, root{*this, "root"}, range{*this, "Range"}, nUser{*this, "nUser"};
+  Element<Node> root{*this, "root"}, range{*this, "Range"}, nUser{*this, "nUser"};
 
   Element<Node> nodeFree{*this, "NodeFree"}, infoFreeTotalBet{*this, "InfoFreeTotalBet"};
   Element<Text> textFreeGame{*this, "TextFreeGame"}, textFreeTotalBet{*this, "TextFreeTotalBet"},

@@ -50,7 +50,7 @@ class MachineContent : public AbstractView {
     });
     for (const std::string& name : data->preload) mResLoader->Add2Load(name);
     mResLoader->LoadAsync();
-    OpenBottomBar({});
+    OpenBottomBar();
     OpenTopBar();
   }
   Task<> PutScreen(std::function<void()> open) {
