@@ -13,7 +13,7 @@ struct IWishGemSystem {
 };
 
 struct IWishGemModel {
-  bool ShowGuide = false;  // true: the player must still see the guide to the gems
+  bool ShowGuide = false;  // true: the first gem's guide has opened, and delays the next offer to repeat a win
 
  protected:
   ~IWishGemModel() = default;

@@ -12,7 +12,7 @@ struct UserCommonInfo;
 struct UserPassInfo;
 }  // namespace PlatEvent
 
-// The functions return the saved messages, not copies: a change to one is seen everywhere.
+// The functions return the saved messages, not copies: after a reply, a feature writes its new state into them.
 struct IPlatModel {
   // saves the player's data, and the configuration for all players that comes with it
   virtual void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) = 0;

@@ -42,8 +42,8 @@ struct IShopSystem {
   virtual void CheckReset() = 0;         // removes an expired coupon
   // saves that the player has a new piggy-bank coupon, and hasn't seen it yet
   virtual void SavePiggyCoupon(int subPropID) = 0;
-  virtual void AutoChooseCoupon() = 0;  // activates the best coupon for the piggy bank
-  virtual void CheckCouponReset() = 0;  // activates the best coupon for the piggy bank, if no coupon is active
+  virtual void AutoChooseCoupon() = 0;  // piggy bank: replaces the active coupon with the best, or activates the first
+  virtual void CheckCouponReset() = 0;  // piggy bank: activates the first coupon if none is active
 
   virtual bool IsPigFull() = 0;
 

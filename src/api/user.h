@@ -20,7 +20,7 @@ struct IUserModel {
   virtual void RevealAllCoins() = 0;
   // Keeps this number of coins hidden, even after RevealAllCoins or a new spin. 0: none.
   virtual void ReserveCoins(std::int64_t coins) = 0;
-  virtual const std::string& Gold_S0() const = 0;  // the shown balance as text, such as "1,234,567"
+  virtual const std::string& Gold_S0() const = 0;  // the whole balance as text, such as "1,234,567"
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;

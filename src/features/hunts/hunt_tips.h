@@ -17,7 +17,8 @@ class WorldHuntTips : public ThemeToolTips {
   Ref<Tween> showing_;
 };
 
-// After a change of the bet, shows how high the new bet is among the machine's bets, and how long the hunt still runs.
+// After a change of the bet, shows how high the new bet is among the machine's bets. On the hunt's last day, also shows
+// a countdown.
 class HuntBetTip : public ThemeToolTips {
  public:
   void ShowFor(Define::C_Common::EnumCollectSys hunt);

@@ -50,7 +50,7 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
-  // If the reply to the opening is lost, shows the closed chest again. The player still has the keys.
+  // If the reply to the opening is lost, shows the closed chest and the cached number of keys again.
   reward_.lost = [this] { Close(); };
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { HideOffer(); });

@@ -1,6 +1,7 @@
 #pragma once
 // A request that the player sends by pressing a button. The buttons are disabled until the reply arrives or is lost, so
-// that a double press sends the request only once.
+// that a double press sends the request only once. A page that is closed and opened again has enabled buttons, even if
+// the reply is still due: PlatMessages::AskOnce prevents a second request then.
 //
 //   class UIBonusWheel : public SystemView {
 //     Element<Button> btn_spin{*this, "btn_spin"};
