@@ -78,7 +78,7 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
 void UILobbyXZTip::ShowPicture(std::string_view name) {
   constexpr float kMargin = 8;  // space around the picture on each side
   spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
-  spHot->node->anchorMin = {0.5F, 0.5F};
+  spHot->node->anchorMin = {0.5F, 0.5F};  // the picture's size is set around this point
   spHot->SetNativeSize();
   nHot->SetSize(spHot->node->Size() + Vec2{2 * kMargin, 2 * kMargin});
 }
@@ -127,6 +127,7 @@ void UILobbyFeatureThemeXZTip::OnCallbackXz(xzStaue type, const std::string& cur
     _curProgress = PartOf(processSize);
     if (std::exchange(receivedSize_, curSize) != curSize) WaitForMore();
   }
+  if (type == xzStaue::unzipprocess) WaitForMore();
   if (type != xzStaue::finish && type != xzStaue::xzFail) return;
   Cancel(timeOut_);
   _curProgress = 1;

@@ -49,7 +49,7 @@ class UILobbyXZTip : public XZTip {
   bool isNarrow_ = false;  // true: the numbers need two lines
 };
 
-// A progress bar on a machine's loading screen. Reports a failure after 10 seconds without data.
+// A progress bar on a machine's loading screen. Reports a failure after 10 seconds without progress.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};
