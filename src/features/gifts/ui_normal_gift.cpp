@@ -42,6 +42,7 @@ class UINormalGift : public PopBackView {
     constexpr int kFromHere = 1;
     style_ = GiftSystem::GetNormalGiftStyle();
     controls_ = mResLoader->Instantiate<UINormalGiftCommon>("UINormalGiftStyle" + std::to_string(style_), root.Get());
+    if (Node* const shade = controls_->node->Find("Shade")) shade->SetActive(false);  // the panel has its own backdrop
     AddKeyBadge(*controls_->BtnBuy);
     controls_->BtnClose->Click([this] { ClickCloseButton(); });
     controls_->BtnBuy->Click([this] { GiftProducts::Buy(product_, "NormalGift", SceneOfPurchase()); });
