@@ -62,7 +62,11 @@ Node* FadeAway(const Node& shown, float seconds) {
 
 void LeavePicture(const Node& panel, float pageLeaves) {
   constexpr float kDialogFadeTime = 0.25F, kSmallScale = 0.7F;
-  if (WayOf(panel) != PanelTransitions::Way::Grows) return void(FadeAway(panel, pageLeaves));
+  // The next step of a guide fades in meanwhile. With this time, the screen stays about as dark as it was.
+  constexpr float kGuideFadeTime = 0.35F;
+  const PanelTransitions::Way way = WayOf(panel);
+  if (way == PanelTransitions::Way::Fades) return void(FadeAway(panel, kGuideFadeTime));
+  if (way != PanelTransitions::Way::Grows) return void(FadeAway(panel, pageLeaves));
   if (Node* const picture = FadeAway(panel, kDialogFadeTime))
     GrowTo(*picture, kSmallScale, kDialogFadeTime)->SetEase(Ease::InQuad);
 }
