@@ -1,6 +1,9 @@
-// Jackpots that were won in a spin, but whose dialog the player didn't collect.
+// Jackpots and large wins of a spin that the player left before seeing them.
 
+#include "api/slot.h"
 #include "machine_fixture.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 struct LeftJackpot {
   const char *machine, *before, *wish, *amount;  // `before`: a turn that is played first, or ""
@@ -76,4 +79,24 @@ TEST_F(JackpotLeftBehind, IsShownEvenAfterATurnElsewhere) {
   game.Tap("BtnLater");
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+}
+
+// The player leaves while the reels of a spin with a large win still turn, or after its celebration.
+struct LargeWin : JackpotLeftBehind, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(, LargeWin, testing::Bool());
+TEST_P(LargeWin, IsShownAfterTheNextLoginIfItWasUnseen) {
+  const bool isSeen = GetParam();
+  Wish("win 30\n");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
+  const std::string won = CoinsOnScreen(*Model<ISlotGameModel>()->MainGame->ngWin);
+  if (isSeen) FinishTurn();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(5);
+  ASSERT_EQ(game.Sees("UIAward"), !isSeen);
+  if (isSeen) return;
+  EXPECT_EQ(game.Text("UIAward/Title"), "BIG WIN");
+  EXPECT_EQ(game.Text("UIAward/value"), won);
 }

@@ -248,14 +248,19 @@ void BaseSpins::SpinStart() {
   if (!sound.curMainBgm.empty()) sound.DealMusic_PlayBaseGameLoopMusic(std::string(sound.curMainBgm));
 }
 
+void BaseSpins::KeepUnseenWins() const {
+  if (!SlotModel().MainGame) return;
+  const SpinWin win = SpinWin::Of(SlotModel().FeatureTotalWin(FeatureMainGame));
+  if (win.IsBig() && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) UnseenJackpots::KeepLargeWin(win.coins);
+  std::int64_t jackpots = 0;
+  for (const auto& won : SlotModel().MainGame->jpWin) jackpots += won->jpWin;
+  UnseenJackpots::Keep(jackpots);
+}
+
 Task<> BaseSpins::Result(StepContext now) {
   View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   if (View().Shown() != 0) View().ShowBoard(0);
-  if (!now.isReEnter && SlotModel().MainGame) {
-    std::int64_t jackpots = 0;
-    for (const auto& won : SlotModel().MainGame->jpWin) jackpots += won->jpWin;
-    UnseenJackpots::Keep(jackpots);
-  }
+  if (!now.isReEnter) KeepUnseenWins();
   Land(SlotModel().MainGame, now);
   co_return;
 }

@@ -5,20 +5,29 @@
 #include "slot/net/answer_time.h"
 #include "ui/popup/unseen_rewards.h"
 
-static constexpr auto kKey = "UntoldJackpots";
+static constexpr auto kJackpots = "UntoldJackpots", kLargeWin = "UntoldLargeWin";
 
-static std::int64_t Left() { return System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kKey); }
+static std::int64_t Left(const char* key) { return System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(key); }
+static void Save(const char* key, std::int64_t coins) {
+  UnseenJackpots::SawAll();
+  System<IStorageSystem>()->SetDataById(key, coins);
+}
 
 void UnseenJackpots::Keep(std::int64_t coins) {
-  if (coins > 0 && !IsTurnOpen(LastAnswer())) System<IStorageSystem>()->SetDataById(kKey, coins);
+  if (coins > 0 && !IsTurnOpen(LastAnswer())) Save(kJackpots, coins);
+}
+void UnseenJackpots::KeepLargeWin(std::int64_t coins) {
+  if (!IsTurnOpen(LastAnswer())) Save(kLargeWin, coins);
 }
 void UnseenJackpots::MarkSeen(std::int64_t coins) {
-  if (const std::int64_t left = Left(); left > 0)
-    System<IStorageSystem>()->SetDataById(kKey, std::max<std::int64_t>(left - coins, 0));
+  if (const std::int64_t left = Left(kJackpots); left > 0) Save(kJackpots, std::max<std::int64_t>(left - coins, 0));
 }
-void UnseenJackpots::SawAll() { System<IStorageSystem>()->DeleteDataById(kKey); }
+void UnseenJackpots::SawAll() {
+  for (const char* const key : {kJackpots, kLargeWin}) System<IStorageSystem>()->DeleteDataById(key);
+}
 
 void UnseenJackpots::HandOver() {
-  if (const std::int64_t left = Left(); left > 0) UnseenRewards::Keep("JACKPOT", PlatEvent::RewardInfo{.coin = left});
+  for (const auto& [key, title] : {std::pair(kJackpots, "JACKPOT"), {kLargeWin, "BIG WIN"}})
+    if (const std::int64_t left = Left(key); left > 0) UnseenRewards::Keep(title, PlatEvent::RewardInfo{.coin = left});
   SawAll();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Jackpots of the base game that the player hasn't collected yet. They are announced at the next login.
+// Jackpots of the base game that the player hasn't collected yet, and large wins that weren't celebrated. They are
+// announced at the next login.
 
 #include <cstdint>
 
@@ -7,8 +8,11 @@ namespace UnseenJackpots {
 
 // Saves the jackpots of a new reply, unless the machine shows them itself after re-entry.
 void Keep(std::int64_t coins);
+// Saves the large win of a spin without a feature or a jackpot. Re-entry doesn't show it, as the server has ended the
+// turn.
+void KeepLargeWin(std::int64_t coins);
 void MarkSeen(std::int64_t coins);  // the player has collected a jackpot of this amount
-void SawAll();                      // all jackpots of the turn were shown
-void HandOver();                    // lets UnseenRewards announce the remaining jackpots
+void SawAll();                      // all wins of the turn were shown
+void HandOver();                    // lets UnseenRewards announce what is left
 
 }  // namespace UnseenJackpots

@@ -60,6 +60,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
     const bool isLarge =
         SlotModel().HasFreeGameInSpin || SpinWin::Of(SlotModel().FeatureTotalWin(FeatureMainGame)).IsBig();
     if (!now.isReEnter && isLarge && Random::Int(0, 2) == 0) {
+      KeepUnseenWins();
       isAnnouncing_ = true;
       co_await static_cast<UITheme_10007&>(View()).Announce();
       isAnnouncing_ = false;

@@ -38,6 +38,7 @@ class BaseSpins_10020 : public BaseSpins {
     if (now.isReEnter) co_return co_await BaseSpins::Result(now);
     View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    KeepUnseenWins();
     Land(Covered(SlotModel().MainGame, Message()->superStackPos), now);
   }
   Task<> BeforeWin(StepContext now) override {
