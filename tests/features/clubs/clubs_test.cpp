@@ -142,7 +142,6 @@ TEST_F(InClubs, GiftsOfMembersAreCollectedOnce) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
 }
 
-// Royal stamps are rare ones. Stamps 7 and 8 of the first book are royal, and the player has neither.
 // The program is killed before the player has seen the gifts that COLLECT has brought.
 struct KilledInClubs : CrashFixture, InClubs {};
 TEST_F(KilledInClubs, GiftsAreShownAtTheNextLogin) {
@@ -166,6 +165,7 @@ TEST_F(KilledInClubs, GiftsAreShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+// Royal stamps are rare ones. Stamps 7 and 8 of the first book are royal, and the player has neither.
 TEST_F(InClubs, VipTwoCanRequestOneRoyalStampAWeek) {
   LogIn("club 1\n");
   Open("UIClubMain");
