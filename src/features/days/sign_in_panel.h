@@ -25,7 +25,6 @@ class SignInPanel : public PopBackView {
         GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
     try {
       co_await PlaySignIn(std::move(signIn));
-      UnseenRewards::MarkSeen(SignedSystem::kRewardTitle);
       co_await ShowKey(badge);
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");

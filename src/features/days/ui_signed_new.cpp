@@ -92,6 +92,7 @@ class UISigned_New : public SignInPanel {
     day.ChangeState(SignedState::Signing);
     co_await Seconds(kShineTime);
     co_await ShowAward(award, day, isLast);
+    UnseenRewards::MarkSeen(SignedSystem::kRewardTitle);
     if (!isLast) {
       co_await FlyToLastDay(day);
       ShowMulti(award.multi);

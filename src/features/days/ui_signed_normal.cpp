@@ -187,7 +187,7 @@ class UISigned_Normal : public SignInPanel {
     SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
     if (day) day->ChangeState(SignedState::Signing);
     co_await Seconds(kShineTime);
-    co_await ShowAward(award.rewardInfo, opensChest ? *award.rewardInfoAccrue->gold : 0);
+    co_await ShowAward(award.rewardInfo, opensChest ? award.rewardInfoAccrue : nullptr);
     if (day) {
       GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
       day->ChangeState(SignedState::SigningToSigned);
@@ -221,7 +221,7 @@ class UISigned_Normal : public SignInPanel {
     chest.Open(true);
     chest.AwardTip->SetActive(true);
     co_await Seconds(kOpenTime);
-    co_await ShowAward(award.rewardInfoAccrue, 0);
+    co_await ShowAward(award.rewardInfoAccrue, nullptr);
     chest.Open(false);
     chest.Show(true);
     co_await Seconds(kPause);
@@ -229,13 +229,15 @@ class UISigned_Normal : public SignInPanel {
     co_await Seconds(kPause);
   }
 
-  // `later`: diamonds of the next reward, which stay out of the shown balance
-  Task<> ShowAward(msg::Sub<RewardInfo> reward, std::int64_t later) {
-    PendingDiamonds::Reserve(later);
-    if (!reward) co_return;
-    const auto closed = std::make_shared<Promised<bool>>(*this);
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
-    co_await *closed;
+  // `next`: the reward of the chest, which is shown after this one
+  Task<> ShowAward(msg::Sub<RewardInfo> reward, msg::Sub<RewardInfo> next) {
+    PendingDiamonds::Reserve(next ? *next->gold : 0);
+    if (reward) {
+      const auto closed = std::make_shared<Promised<bool>>(*this);
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
+      co_await *closed;
+    }
+    UnseenRewards::MarkSeen(SignedSystem::kRewardTitle, next);
   }
 };
 template const PanelClass& PanelOf<UISigned_Normal>();

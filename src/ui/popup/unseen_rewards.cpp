@@ -67,11 +67,14 @@ bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) {
   return std::ranges::count(All(), Of(title, reward)) > 0;
 }
 
-void UnseenRewards::MarkSeen(const std::string& title) {
+void UnseenRewards::MarkSeen(const std::string& title, const Reward& left) {
   std::vector<Award> all = All();
   const auto first = std::ranges::find(all, title, &Award::title);
   if (first == all.end()) return;
-  all.erase(first);
+  if (left)
+    *first = Of(title, left);
+  else
+    all.erase(first);
   System<IStorageSystem>()->SetDataById(kKey, all);
 }
 

@@ -26,7 +26,8 @@ bool Keep(const std::string& title, const Reward& reward);
 // title, as this one may be among them. Returns true if the reward was saved.
 bool KeepBehindOpenReward(const Reward& reward);
 bool IsKept(const std::string& title, const Reward& reward);
-void MarkSeen(const std::string& title);
+// `left`: the part of the reward that the player still hasn't seen
+void MarkSeen(const std::string& title, const Reward& left = nullptr);
 // shows a reward on the common page for rewards
 Task<> Show(std::string title, Reward reward, Object& place);
 

@@ -290,6 +290,38 @@ TEST_F(SignIn, ARewardUnseenAtLogoutIsShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+// The player leaves at both awards before collecting them, and then in the calendar between them.
+TEST_F(SignIn, OnlyWhatWasUnseenAtLogoutIsShownAtTheNextLogin) {
+  constexpr std::int64_t kDay = 180'000, kChest = 200'000;
+  struct Case {
+    int collected;     // awards that were collected before the logout
+    bool isAwardOpen;  // at the logout
+    std::int64_t left;
+  };
+  LogIn("age 8\nsigned 6 4 0\n");
+  game.Until("BtnBuy");
+  int player = 100;
+  for (const Case& each : {Case{0, true, kDay + kChest}, {1, false, kChest}, {1, true, kChest}, {2, false, 0}}) {
+    SetGuest(std::to_string(++player));
+    LogOut();
+    TriggerEvents("age 8\nsigned 6 4\n");
+    game.Tap("BtnLater");
+    for (int i = 0; i < each.collected; ++i) CollectAward();
+    if (each.isAwardOpen) game.Until("UIAward/BtnCollect");
+    game.Wait(0.5);
+    const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->VisibleGold();
+    EXPECT_EQ(shown, Coins() - each.left);
+    LogOut();
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000");
+    game.Wait(1);
+    EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), shown) << each.collected;
+    if (each.left > 0) CollectAward();
+    game.Wait(10);
+    EXPECT_FALSE(game.Sees("UIAward"));
+  }
+}
+
 TEST_F(SignIn, ANewDaysRewardWaitsForTheNextCalendar) {
   LogIn("age 9\nsigned 30 4 0\nmidnight 14\n");
   game.Until("GameEntry_1000");
