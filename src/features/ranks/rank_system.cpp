@@ -25,12 +25,8 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 
 static void RequestList(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
-static constexpr UnseenRewards::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
-
 void RankSystem::OnInit() {
   Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
-  // Once the prize is collected, the season's end isn't shown again.
-  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.MarkSeen(); });
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.MarkSeen(); });
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { RankModel::Instance().ShowGuide = false; });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [] {

@@ -2,12 +2,14 @@
 
 #include "api/game_app.h"
 #include "api/rank.h"
+#include "ui/popup/unseen_rewards.h"
 
 enum class PopScene;
 
 // The league: a ranking of players, which starts again each season.
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
+  static constexpr UnseenRewards::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
   static bool CheckNewFrame();  // true if the player has won a new picture frame in the last season
 
   double SectionStoreAdd() override;

@@ -301,6 +301,7 @@ class UIRank : public PopBackView {
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
+    if (Ranks().EndInfo()->rank < 1) return GoToStep(JSType::DanWeiJS);  // the prize was collected before a new login
     btn_close->SetInteractable(false);  // the panel with the prize opens before the player can close this one
     After(delay, [this] { btn_close->SetInteractable(true); });
     StartRoutine(OpenStep(JSType::RankJS, delay));

@@ -113,8 +113,16 @@ class UIRankJS : public SystemView {
     BtnCollect->SetInteractable(false);
     const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      if (self) self->After(kPause, [self] { self->CloseAndSend<RankJSEnd>(kEndFadeTime); });
+      if (!self) return;
+      self->After(0, [self] { self->KeepNextSteps(); });  // not if a logout has closed the award
+      self->After(kPause, [self] { self->CloseAndSend<RankJSEnd>(kEndFadeTime); });
     });
+  }
+  // If the player leaves now, the next login shows only the steps after the prize.
+  void KeepNextSteps() {
+    end_->rank = 0;
+    if (end_->rankReward) end_->rankReward->coin = 0;
+    RankSystem::kSeasonEnd.Keep(*end_);
   }
 
   // --- Division ---

@@ -194,6 +194,23 @@ TEST_F(League, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   EXPECT_EQ(OwnPrize(), "2.4B");
 }
 
+// The player logs out after collecting the prize, when the new division is shown.
+TEST_F(League, TheNextLoginGoesOnAfterTheCollectedPrize) {
+  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  LogIn("league 1 3\nseason over 1\n");
+  game.Tap("UIRankJS/BtnCollect");
+  CollectAward();
+  game.Until("UIRankJS/rankDan");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(1);
+  EXPECT_EQ(user->VisibleGold(), user->Gold());
+  game.Until("UIRankJS");
+  EXPECT_EQ(game.Text("UIRankJS/Title"), "PROMOTION!");
+  game.Until("UIRankJS/btn_use", 20);
+}
+
 TEST_F(League, TheOpenStoreChangesToTheNewDivision) {
   LogIn("league 10 7\n");
   game.Until("GameEntry_1000");
