@@ -89,12 +89,14 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   ++rushRewards_;
   co_await Seconds(kPauseAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
-  bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
   // `rush` is null if the server has already removed the rush, because its last level was reached
-  if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
-    isTold =
-        co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
-  if (isTold) UnseenRewards::MarkSeen(kUnseenTitle);
+  const bool isLast = rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo);
+  if (co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo)) {
+    UnseenRewards::MarkSeen(kUnseenTitle, isLast ? msg->finishRewardInfo : nullptr);
+    if (isLast &&
+        co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo))
+      UnseenRewards::MarkSeen(kUnseenTitle);
+  }
   --rushRewards_;
 }
 
