@@ -11,8 +11,8 @@ struct IUserModel {
   virtual std::int64_t VisibleGold() const = 0;
   // leaves coins out of the shown balance, until a panel has shown them
   virtual void HideCoins(std::int64_t coins) = 0;
-  // Takes coins that are about to fly out of the shown balance, if it has them already. This happens if a reward is shown
-  // long after it was paid.
+  // Call this before coins fly to the balance. If their reward was paid long ago, the shown balance already has them.
+  // Then leaves them out until they arrive.
   virtual void HideBeforeFlight(std::int64_t coins) = 0;
   virtual void RevealCoins(std::int64_t coins) = 0;  // adds coins to the shown balance, once a panel has shown them
   virtual void RevealTurnWin() = 0;  // adds the win of the finished spin, with its features, to the shown balance
