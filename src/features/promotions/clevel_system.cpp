@@ -141,7 +141,7 @@ void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
 
 void CLevelSystem::RefreshCLevel() {
   for (const char* const panel : {"UIStarJounery", "UIInfiShop", "UILottyCollect", "UILotty", "UIStarStamp",
-                                  "UIThreeSell", "UIRepeatWinRule", "UIRepeatWin"})
+                                  "UIThreeSell", "UIRepeatWinRule", "UIRepeatWin", "UIRepeatWinCheck"})
     UIKit::ClosePanel(panel);
   ReqRefreshCActive();
   LogInfo("请求刷新时间" + std::to_string(GetSystem<IServerClock>()->GetServerTime()));
