@@ -27,6 +27,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/value_label.h"
 #include "words_in.h"
 
@@ -391,6 +392,23 @@ TEST_F(Store, AChestOpensWhenThePlayerReturnsToItsPage) {
   game.Gone("UILobbyShop");
   game.Wait(1);
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1");
+}
+
+// The player closes the store before the chest's reward arrives, and opens it again.
+TEST_F(Store, AChestThatIsOpenedLateOpensOnce) {
+  InjectNetworkFaults();
+  LogIn("keys 4\n");
+  OpenStore();
+  game.Until("ChestOpen");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Gone("ChestOpen");
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  OpenStore();
+  Collect();
+  game.Wait(6);
+  EXPECT_EQ(Coins(), kBefore + 2'000'000);
+  EXPECT_FALSE(QueuedPopUp::IsOn()) << "no other pop-up has to wait for the chest any more";
 }
 
 TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
