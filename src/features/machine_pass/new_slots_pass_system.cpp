@@ -145,10 +145,12 @@ std::int64_t NewSlotsPassSystem::GetThemeLastTimeNo10(int playID) {
 bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
   return GetSystem<IServerClock>()->GetServerTime() < GetThemeLastTimeNo10(playID);
 }
+std::int64_t NewSlotsPassSystem::OpensForAllAt(int playID) {
+  const auto time = TimeOf(playID);
+  return time ? time->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDaySeconds : 0;
+}
 bool NewSlotsPassSystem::IsNewSlotsLockOver(int playID) {
-  return IsNewSlotsTheme(playID) &&
-         GetSystem<IServerClock>()->GetServerTime() >=
-             TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDaySeconds;
+  return IsNewSlotsTheme(playID) && GetSystem<IServerClock>()->GetServerTime() >= OpensForAllAt(playID);
 }
 bool NewSlotsPassSystem::IsNewSlotsUnLock(int playID) {
   return HasPass(playID) && (Cycle(playID, 0).plusFlag == 1 || IsNewSlotsLockOver(playID));

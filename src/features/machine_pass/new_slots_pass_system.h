@@ -24,7 +24,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
 
   // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;
-  bool IsNewSlotsLockOver(int playID);  // true: the machine is open to all players, not only to owners of its pass
+  std::int64_t OpensForAllAt(int playID);  // in Unix seconds
+  bool IsNewSlotsLockOver(int playID);     // true: the machine is open to all players, not only to owners of its pass
   bool IsNewSlotsUnLock(int playID) override;
   // Unix time in seconds at which the machine stops being new, and its pass ends
   std::int64_t GetThemeLastTimeNo10(int playID);

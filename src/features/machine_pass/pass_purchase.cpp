@@ -4,8 +4,10 @@
 #include "api/mission.h"
 #include "api/panels/sales.h"
 #include "api/report.h"
+#include "api/server_clock.h"
 #include "api/treasure.h"
 #include "base/texts.h"
+#include "base/time_units.h"
 #include "engine/ui/markup.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_events.h"
@@ -22,6 +24,7 @@
 #include "ui/widgets/pass_collect.h"
 #include "ui/widgets/pass_strip.h"
 #include "ui/widgets/time_txt_countdown.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using Source = UINewSlotsPassBuyData::OpenSource;
@@ -51,11 +54,9 @@ class UINewSlotsPassBuy : public SystemView {
     ShowPrice();
     // The price changes when the machine opens for all players.
     Every(1, [this] {
-      if (early_->ActiveSelf() && Passes().IsNewSlotsLockOver(Theme())) ShowPrice();
+      if (early_->ActiveSelf()) ShowPrice();
     });
     totalValue->SetText("$199");
-    const int days = GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay;
-    TipsDays->SetText(Tagged(FormatText("Play it <color=#9df05a>{0}</color> days before all others!", days)));
     for (const auto& goods : Passes().GetAllUnCollectGoods(Theme()))
       rewardPrefab.Make(plusArea.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
     auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
@@ -70,6 +71,13 @@ class UINewSlotsPassBuy : public SystemView {
     BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
     early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
     late_->SetActive(!early_->ActiveSelf());
+    TipsDays->SetText(Tagged("Play it <color=#9df05a>" + Lead() + "</color> before all others!"));
+  }
+  // Returns how much earlier than others a player who buys the pass now can play the machine: "3 days", "5 hours".
+  std::string Lead() {
+    const std::int64_t seconds = Passes().OpensForAllAt(Theme()) - GetSystem<IServerClock>()->GetServerTime(),
+                       hours = (seconds + kHourSeconds - 1) / kHourSeconds;
+    return hours > 24 ? Words::Count((hours + 12) / 24, "day") : Words::Count(hours, "hour");
   }
   void OnClose() override {
     Passes().StopBuying();

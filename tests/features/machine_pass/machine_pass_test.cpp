@@ -471,7 +471,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   EXPECT_EQ(game.Text("BuyValue"), "$14.99");
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
   EXPECT_EQ(game.Text("UINewSlotsPassBuy/totalValue"), "$199");
-  EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
+  EXPECT_THAT(game.Text("TipsDays"), testing::HasSubstr(">1 day<")) << "others can play it in 31 hours";
   BuyIt();
   Enter();
 }
@@ -486,6 +486,7 @@ TEST_F(OpeningMachine, ItsPassIsSoldAtTheShownPrice) {
   game.Tap("GameEntry_1068/PassLockBtn");
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$14.99");
+  EXPECT_THAT(game.Text("TipsDays"), testing::HasSubstr(">1 hour<"));
   game.Until([&] { return game.Text("BuyValue") == "$9.99"; }, 60);
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
   EXPECT_EQ(Passes().GetNewSlotsPassPrice(kMachine), 9.99);
