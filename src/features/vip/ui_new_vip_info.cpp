@@ -14,6 +14,7 @@
 #include "features/vip/panel_ids.h"
 #include "features/vip/vip_benefits.h"
 #include "features/vip/vip_events.h"
+#include "framework/ui_kit.h"
 #include "player/plat/vip_gifts.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -88,7 +89,7 @@ class UINewVipInfo : public SystemView {
     BtnRecharge->Click([this] {
       ClickCloseButton();
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
-      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true});
+      OpenStore();
     });
     weekly_.collect->Click([this] {
       if (askedWeekly_.Begin()) ReqCollectVipDaily();
@@ -98,6 +99,16 @@ class UINewVipInfo : public SystemView {
     });
   }
   void CloseButton() override { CloseSelf(); }
+  // Opens the store, and closes pages that would cover it: the player may have come here from the growth fund, or from
+  // a chest of the treasure week.
+  static void OpenStore() {
+    const Ref<UIPanel> store = LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true});
+    std::vector<Ref<UIPanel>> covering;
+    for (UIPanel* const page : UIKit::Table())
+      if (store && page->Info()->Level == UILevel::System && page->zIndex > store->zIndex && !page->Leaving())
+        covering.emplace_back(page);
+    for (const Ref<UIPanel>& page : covering) UIKit::ClosePanel(page);
+  }
 
   void OnListenEvent() override {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {

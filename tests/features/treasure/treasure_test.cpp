@@ -502,7 +502,7 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
 }
 
 // A purchase at a chest may bring a new VIP tier.
-TEST_F(Treasure, ANewVipTierLeadsToItsPageAlsoFromAChest) {
+TEST_F(Treasure, ANewVipTierLeadsToItsPageAndToTheStoreAlsoFromAChest) {
   using namespace Define::C_Layer;
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");
@@ -511,8 +511,9 @@ TEST_F(Treasure, ANewVipTierLeadsToItsPageAlsoFromAChest) {
   game.Wait(1.5);
   game.Tap("UIVipLvUp/Button");
   game.Gone("UIVipLvUp");
-  game.Tap("UINewVipInfo/BtnClose");  // can only be pressed if nothing covers it
-  game.Gone("UINewVipInfo");
+  game.Tap("UINewVipInfo/BtnRecharge");  // can only be pressed if nothing covers it
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
 }
 
 // The panel that sells missed keys is open at midnight, when the treasure week ends. This panel must then close.
