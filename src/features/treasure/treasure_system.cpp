@@ -71,7 +71,8 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 
 // --- Keys ---
 
-// Key of a saved time, followed by a kind of key: when the player won a key that hasn't been shown yet.
+// Name under which the time of a win is saved, until the key that was won has been shown. The kind of key follows the
+// name.
 static const std::string kWonAt = "TreasureKeyWonAt";
 
 void TreasureSystem::OnInit() {
