@@ -10,6 +10,7 @@
 #include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "player/red_point/red_point_tips.h"
+#include "slot/events/wins.h"
 
 void ThemeToolTips::Show() {
   constexpr float kGrowTime = 0.3F, kFadeTime = 0.4F;
@@ -20,6 +21,13 @@ void ThemeToolTips::Show() {
   node->GetOrAdd<CanvasGroup>()->alpha = 1;
   closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFadeTime))->OnComplete([this] {
     node->DestroyLater();
+  });
+}
+
+void ThemeToolTips::OnListenEvent() {
+  // Makes way for the display of a win, which opens at the same place.
+  Listen<ShowBigWinEvent>([this](const ShowBigWinEvent& event) {
+    if (event.IsStart) HideTip();
   });
 }
 

@@ -21,6 +21,9 @@ class ThemeToolTips : public AbstractMonoController {
   virtual void Show();  // shows the tip for closeTime; another call starts this time again
   void HideTip() { node->SetActive(false); }
 
+ protected:
+  void OnListenEvent() override;
+
  private:
   Ref<Tween> closing_;
 };
