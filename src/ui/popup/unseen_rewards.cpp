@@ -30,14 +30,17 @@ Award Of(const std::string& title, const Reward& reward) {
 
 std::vector<Award> All() { return System<IStorageSystem>()->GetDataByIdOr<std::vector<Award>>(kKey); }
 
+// Shows the reward, and then its stamps on a page of their own. If the game ends before these have been seen, they are
+// shown at the next login, without the rest of the reward.
 Task<> ShowPage(std::string title, Reward reward) {
   const Ref<INotifySystem> notices = System<INotifySystem>();
-  co_await Closed(
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward,
-                              UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward),
-                                          .closeBack = [notices, reward] { notices->ShowStampCollectAward(reward); },
-                                          .title = title}));
-  UnseenRewards::MarkSeen(title);
+  const auto showStamps = [notices, title, stamps = reward->stamp] {
+    UnseenRewards::MarkSeen(title, stamps ? Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr);
+    if (stamps) notices->ShowStampCollectAwardEx(stamps, [title] { UnseenRewards::MarkSeen(title); });
+  };
+  co_await Closed(LayerManager::OpenPanel(
+      Define::C_Layer::LayerID::UIAward,
+      UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = showStamps, .title = title}));
 }
 
 Task<> Tell(Object& owner, std::vector<Award> awards) {
