@@ -354,7 +354,7 @@ class Journey : public FeaturePart {
   void Skip(GatewayClient& client, Player& player, const Req_SkipIslandMission& request) {
     const auto place = playing_.find(&client);
     const State cities = place == playing_.end() ? nullptr : islands_.CitiesOf(player, place->second.island);
-    if (!cities) return;
+    if (!cities) return Refuse(client, SKIP_NEW_ISLAND_MISSION);
     for (const auto& mission : Islands::Missions(*cities, place->second.city)) {
       if (mission->missionID != request.missionID || mission->status != kRunning ||
           host_.goods.Count(player, kSkipTicket) < mission->point)

@@ -153,10 +153,12 @@ class ShopCounter : public FeaturePart {
   void TakePoints(GatewayClient& client, Player& player, const Req_exchangePoint& request) {
     const auto data = DataOf(player);
     const auto place = std::size_t(*request.id) - 1;
-    if (place >= std::size(kExchanges) || request.num < 1) return;
+    constexpr std::int32_t kNotEnough = 20;
+    if (place >= std::size(kExchanges) || request.num < 1) return Refuse(client, EXCHANGE_STORE);
     std::int32_t& left = data->ownLimitNum[place];
     const std::int64_t price = std::int64_t(kExchanges[place].point) * request.num;
-    if ((left >= 0 && left < request.num) || host_.goods.Count(player, kPoints) < price) return;
+    if ((left >= 0 && left < request.num) || host_.goods.Count(player, kPoints) < price)
+      return Refuse(client, EXCHANGE_STORE, kNotEnough);
     if (left >= 0) left -= request.num;
     data_.Keep(player, *data);
     host_.goods.Add(player, kPoints, -int(price));
