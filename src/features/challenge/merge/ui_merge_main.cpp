@@ -141,6 +141,7 @@ class UIMergeMain : public SystemView {
     cacheData = nullptr;
     collecting_ = nullptr;
     isEnding_ = false;
+    UnseenRewards::MarkSeen(kOrderTitle);  // after a reconnect, the shown balance has the order's coins already
     SpawnMergeTarget();
     UpdateUI();
     grid_->RequestHint();
@@ -402,6 +403,7 @@ class UIMergeMain : public SystemView {
 
   // --- Orders ---
 
+  static constexpr auto kOrderTitle = "ORDER FILLED";
   void Collect(MergeTarget& target) {
     if (IsBusy()) return;
     CancelClickItem();
@@ -413,9 +415,8 @@ class UIMergeMain : public SystemView {
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr double kPaymentDelay = 0.4, kMoveTime = 0.5;
     constexpr float kFlightTime = 0.6F, kCoinTime = 0.5F, kExitTime = 0.3F, kCloseTime = 0.4F;
-    constexpr auto kTitle = "ORDER FILLED";
     const Ref<MergeTarget> target = collecting_;
-    UnseenRewards::Keep(kTitle, RewardOf(*award));
+    UnseenRewards::Keep(kOrderTitle, RewardOf(*award));
     SetWaiting(false);
     target->HideButton();
     Sound("challenge_fly");
@@ -435,7 +436,7 @@ class UIMergeMain : public SystemView {
     co_await Seconds(kPaymentDelay);
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, kCoinTime, [arrived] {
-      UnseenRewards::MarkSeen(kTitle);
+      UnseenRewards::MarkSeen(kOrderTitle);
       arrived->Set(true);
     });
     co_await *arrived;
