@@ -4,6 +4,7 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/remote_config.h"
+#include "api/scene.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -97,8 +98,9 @@ class UIWorldHuntMain : public PopBackView {
     });
   }
   void CloseButton() override {
+    const bool isInMachine = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
-    HuntOffers::Show(Hunt::WorldHunt);
+    if (isInMachine) HuntOffers::Show(Hunt::WorldHunt);
   }
 
   void OnInit() override {

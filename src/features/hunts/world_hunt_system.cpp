@@ -5,6 +5,7 @@
 #include "api/downloads.h"
 #include "api/game_app.h"
 #include "api/lifecycle.h"
+#include "api/login.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
@@ -19,6 +20,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
@@ -29,6 +31,13 @@ void WorldHuntSystem::OnInit() {
   Lifecycle::Every(60, SecondOrder::WorldHunt, *this, [this] { CheckeReset(); });
   Lifecycle::At(LifecycleEvent::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  });
+  // If the server hasn't let the player into the hunt's machine in time, offers the free games again.
+  Listen<NoTableEvent>([this](const NoTableEvent&) {
+    const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
+    if (!hunt->InWorldHunt()) return;
+    hunt->InWorldHunt(false);
+    OfferGames().Detach();
   });
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     openings_.reset();
@@ -101,6 +110,12 @@ bool WorldHuntSystem::ShowMainWhenFull() {
 }
 
 // --- The hunt's machine ---
+
+Task<> WorldHuntSystem::OfferGames() {
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
+  if (mine.IsHis() && GetModel<IWorldHuntModel>()->HasAward())
+    co_await Closed(LayerManager::OpenPanel(LayerID::UIWorldHuntMain));
+}
 
 void WorldHuntSystem::OpenHuntTheme(int playID) {
   const Ref<IWorldHuntModel> model = GetModel<IWorldHuntModel>();

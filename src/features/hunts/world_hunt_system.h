@@ -48,11 +48,12 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static std::string Points();  // the player's points, as all pages show them
-  static int Openings();  // how often the player can open cards with the current points
-  void ResetOpenings();   // starts a new count of how often the player could open cards
+  static int Openings();        // how often the player can open cards with the current points
+  void ResetOpenings();         // starts a new count of how often the player could open cards
 
  private:
   void OnInit() override;
   void SaveToLocal();
+  Task<> OfferGames();  // opens the hunt's page, which offers won free games
   std::optional<WorldHuntLocalData> openings_;
 };
