@@ -61,7 +61,7 @@ constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "Too
                      *kInvitedAt = "ToolWaterPipeTipShow";
 // The pass of this game has two numbers: its type among all passes, and its `showType` in the store.
 constexpr int kPassType = 3;
-constexpr UnseenRewards::News kFinalPrize{"ChallengeFinalPrize"};  // left until the next game begins
+constexpr UnseenRewards::News kFinalPrize{"ChallengeFinalPrize"};  // left until the next game is offered
 constexpr int kPass = 1;
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
@@ -303,7 +303,7 @@ void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& notice) {
 
 // --- Opening and closing a game ---
 
-// Saves a game's final prize as unseen. The server repeats the prize until the next game begins; returns false if a
+// Saves a game's final prize as unseen. The server repeats the prize until the next game is offered; returns false if a
 // login has shown it since.
 bool BLevelSystem::KeepFinalPrize(const Sub<RewardInfo>& prize) {
   constexpr int kIsPaid = 2;
