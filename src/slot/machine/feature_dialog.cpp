@@ -18,6 +18,7 @@
 namespace {
 
 double coveredUntil = 0;
+Ref<AbstractView> covering;  // the transition that has covered the screen, until it has left
 
 struct UIFeatureDialogData : UIPanelData {
   FeatureDialog dialog;
@@ -140,8 +141,9 @@ class UICurtain : public AbstractView {
       AnchorMoveTo(*wave, {0, 0}, transition.coverTime)->SetEase(Ease::OutQuad);
     }
     After(transition.coverTime, [this, data] {
+      covering = this;
       data->covered->Set(true);
-      Leave(data->transition.exitTime);
+      if (covering) Leave(data->transition.exitTime);
     });
   }
 
@@ -157,7 +159,7 @@ class UICurtain : public AbstractView {
     // Without time to leave, the effect fades out.
     Node* const wave = seconds > 0 ? node->Find("Wave") : nullptr;
     if (wave) AnchorMoveTo(*wave, {Way(), 0}, seconds)->SetEase(Ease::InQuad);
-    After(seconds, [this] { CloseSelf(); });
+    After(seconds, EndTransition);
   }
 
   int pauses_ = 150;                          // 15 seconds
@@ -192,4 +194,9 @@ Task<> AfterTransition() {
   constexpr float kMinWait = 0.02F;
   while (!IsScreenFree())
     co_await DelayManager::WaitTimeAsync(std::max(kMinWait, float(coveredUntil - Time::RealNow())));
+}
+void EndTransition() {
+  if (!covering) return;
+  coveredUntil = Time::RealNow();
+  std::exchange(covering, nullptr)->CloseSelf();
 }

@@ -46,4 +46,5 @@ struct FeatureDialog {
 // Shows a dialog until it has closed, or until `boardTransition` covers the screen.
 Task<> ShowDialog(FeatureDialog dialog);
 Task<> AfterTransition();  // waits until the transition has gone
+void EndTransition();      // lets a transition that has covered the screen fade out at once
 bool IsScreenFree();

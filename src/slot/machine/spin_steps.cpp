@@ -7,6 +7,7 @@
 #include "framework/res_loader.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/board.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/reel_dimmer.h"
 #include "slot/net/slot_game_net.h"
@@ -33,6 +34,7 @@ SpinWin SpinWin::Of(E_FEATURE_GAME state) { return Of(Game().GetModel<ISlotGameM
 SpinWin SpinWin::OfTurn() { return Of(Game().GetModel<ISlotGameModel>()->GetTotalWin()); }
 
 Task<> ShowDisplay(SpinWin win, Display when) {
+  if (win.HasDisplay()) EndTransition();  // it would cover the display
   return Game().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(win.bet, win.coins, when == Display::AtTurnsEnd,
                                                               UILevel::PopUI);
 }
