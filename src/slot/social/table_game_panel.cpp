@@ -13,14 +13,15 @@
 #include "ui/delay_manager.h"
 
 Task<> TableGamePanel::ShowBanner(std::string words, float seconds) {
-  constexpr float kGrowTime = 0.4F;
+  constexpr float kGrowTime = 0.4F, kFadeTime = 0.25F;
   Node& banner = *node->FindDeep("Banner");
   banner.FindDeep("TextBanner")->Get<Text>()->SetText(words);
   banner.SetActive(true);
   banner.scale = {0.3F, 0.3F, 1};
   ScaleTo(banner, 1, kGrowTime)->SetEase(Ease::OutBack);
-  co_await DelayManager::WaitTimeAsync(seconds);
-  FadeOut(banner);
+  co_await DelayManager::WaitTimeAsync(seconds - kFadeTime);
+  FadeOut(banner, kFadeTime);
+  co_await DelayManager::WaitTimeAsync(kFadeTime);  // the next banner may follow at once, in the same place
 }
 
 void TableGamePanel::OnListenButton() {

@@ -105,6 +105,8 @@ Task<> Respin::Ready(int shown) {
 }
 
 void Respin::ShowSpins(int left) {
+  // The symbol that fills the board wins all spins back, too, although none of them is needed.
+  if (EmptyCells(boards_[std::size_t(place_.Get())]) == 0) left = presentation.rules.spins;
   Say(left == 0 ? "LAST SPIN" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
   for (int i = 0; i < presentation.rules.spins; ++i) {
     Node& lamp = *lamps[i];

@@ -71,8 +71,8 @@ TEST_F(DinerRespins_10017, OnlyAFullBoardWinsTheGrandJackpot) {
     bool wasOneOpen;
     std::string first;  // what the first dialog says
   } kCases[] = {{"respin 2010 2010 2010 2010 2010 2010 2010 2010", "3210", true, ""},
-                {"full respin", "3232320", true, "GRAND JACKPOT"},
-                {"respin 3001 3001 2010 2010 2010 2010 2010 2010 2010", "0", false, "GRAND JACKPOT"}};
+                {"full respin", "3232323", true, "GRAND JACKPOT"},
+                {"respin 3001 3001 2010 2010 2010 2010 2010 2010 2010", "3", false, "GRAND JACKPOT"}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);
     Spin(c.wish);
