@@ -42,7 +42,7 @@ struct JackpotsBesideABonus : ClimbingJackpots, testing::WithParamInterface<Bonu
 };
 INSTANTIATE_TEST_SUITE_P(, JackpotsBesideABonus,
                          testing::Values(Bonus{"1017", "respin 2010 3001 2005"}, Bonus{"1025", "respin 2"},
-                                         Bonus{"1034", "respin 3"}),
+                                         Bonus{"1034", "respin 3"}, Bonus{"1043", "respin"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(JackpotsBesideABonus, DontFallInSight) {

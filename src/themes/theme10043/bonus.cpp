@@ -100,6 +100,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().cart->Shake(kCartShakeTime);
   co_await WaitTimeAsync(kCartShakeTime);
   co_await Darken(true);
+  Theme().jackpots->FreezeForBonus();
   Theme().cart->Show(0);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
   Darken(false).Detach();

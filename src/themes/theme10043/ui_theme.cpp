@@ -26,6 +26,7 @@ void UITheme_10043::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
+  jackpots->freezes = JackpotBar::WithBoard;
   bonus_ = AddBonus(*node, BoardAt(RespinBoard));
 }
 
