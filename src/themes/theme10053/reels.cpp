@@ -152,9 +152,11 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   Grid Symbols() const;
 
   Task<> Open(StepContext now) override {
+    // The same spin has won respins, too. They are over now.
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     presentation.begin = {"freegame_star",
                           SlotModel().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED"};
-    return TrainSpins::Open(now);
+    co_await TrainSpins::Open(now);
   }
   Task<> Enter(StepContext now) override;
   Task<> BeginSuper();
