@@ -40,13 +40,17 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     flying->SetActive(true);
     flying->SetPosition(standing->Position());
     if ((*left)++ == 1 && !flightSound.empty()) SlotSound::Instance().PlaySound(sounds + flightSound);
-    AnimAPI::FlyAnimDiamondThrow(*flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = flight},
-                                 {.end = {kEndScale, kEndScale, 1}, .time = flight},
-                                 [self = Ref(this), pot, land, flying = Ref(flying)] {
-                                   if (flying) flying->DestroyLater();
-                                   if (self) self->Take(pot);
-                                   land();
-                                 });
+    const AnimAPI::FlyParams way{.start = standing->Position(), .end = pots[pot]->Position(), .time = flight};
+    const auto take = [self = Ref(this), pot, land, flying = Ref(flying)] {
+      if (flying) flying->DestroyLater();
+      if (self) self->Take(pot);
+      land();
+    };
+    if (isThrown)
+      return AnimAPI::FlyAnimDiamondThrow(*flying, way, {.end = {kEndScale, kEndScale, 1}, .time = flight}, take);
+    const Vec3 middle = Lerp(way.start, way.end, 0.5F);
+    ScaleTo(*flying, kEndScale, flight);
+    AnimAPI::FlyAnimShapeArc(*flying, {middle.x, way.start.y}, {way.end.x, middle.y}, way, take);
   });
   land();
   co_await *arrived;

@@ -12,6 +12,7 @@ class FeaturePots : public AbstractMonoController {
   std::function<int(int symbol)> potOf;  // the pot for a symbol; -1: none
   int full = kFull;                      // number of lamps on each pot, which show how full the pot is
   float flight = 0.8F;                   // seconds of a symbol's flight
+  bool isThrown = true;                  // symbols fall into the pots from above; false: they come from below
   std::string sounds;                    // prefix of the sounds
   std::string rises;                     // sound when a pot becomes fuller; empty: silent
   // empty flightSound: silent

@@ -88,11 +88,12 @@ void GenieBonus::Read() {
 }
 
 Task<> GenieBonus::Open() {
-  constexpr float kShowTime = 7;
+  constexpr float kShowTime = 7, kMusicTime = 4;
   Transition way = kBonusTransition;
-  way.fill = [](Node&) {
+  way.fill = [this](Node&) {
     Play("freegame_music");
     Play("20");
+    After(*this, kMusicTime, [] { SlotSound::Instance().StopSound("th10068_freegame_music"); });
   };
   const bool isSuper = OwnMessage<Slot2::TRirozozaDaverBonusGame>(SlotModel().BonusGame)->isSuperReSpin == 1;
   SlotSound::Instance().StopAllLoopMusic();

@@ -143,7 +143,9 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
 }
 
 void GenieBonus::ShowPerson() {
-  constexpr float kFadeTime = 0.3F;
+  constexpr float kFadeTime = 0.3F, kSmallScale = 0.65F, kHighY = 180, kLowY = -40;
+  people->node->scale = isHigh_ ? Vec3{kSmallScale, kSmallScale, 1} : Vec3{1, 1, 1};
+  people->node->anchoredPosition.y = isHigh_ ? kHighY : kLowY;  // on the high board, only the upper rows are covered
   FadeIn(*people->node, kFadeTime);
   Character(people.Get()).Play("play");
 }

@@ -10,6 +10,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 
@@ -26,6 +27,7 @@ void UITheme_10068::OnInit() {
   PutPots();
   for (const char* const tip : {"LowTip", "BonusTip1"}) Jackpots().Promise(*node->FindDeep(tip)->Get<Text>());
   ThreePots().flight = 0.6F;
+  ThreePots().isThrown = false;
   ThreePots().flightSound = "fly";
   ThreePots().arrivalSound = "collect";
   constexpr float kTipTime = 3;
@@ -76,9 +78,12 @@ std::vector<int> UITheme_10068::Opened() const {
 }
 
 void UITheme_10068::PreviewEffect() {
-  constexpr float kKissTime = 2.75F;
+  constexpr float kKissTime = 2.75F, kGenieTime = 3.5F;
+  Node& genie = *node->FindDeep("preview")->Find("Host");
+  genie.SetActive(true);
   MachineView::PreviewEffect();
   After(kKissTime, [] { Play("kiss"); });
+  After(kGenieTime, [&genie] { FadeOut(genie); });
 }
 
 Task<> UITheme_10068::EndTurn(bool isReEnter) {
