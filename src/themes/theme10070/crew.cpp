@@ -15,7 +15,8 @@ void CrewStage::ShowBook(int book) {
 }
 
 Task<> CrewStage::Perform(CrewAct crewAct, std::function<void()> act) {
-  constexpr float kStepTime = 0.5F, kLargeScale = 0.58F, kAboveReels = 0.45F;
+  constexpr float kStepTime = 0.5F, kAboveReels = 0.42F;
+  const float large = book_ < Bull ? 0.58F : 0.48F;  // the high board leaves less room below the number of the spin
   const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(crewAct.member));
   const Node& board = *SlotGame::instance->node;
   Play(crewAct.sound);
@@ -29,8 +30,8 @@ Task<> CrewStage::Perform(CrewAct crewAct, std::function<void()> act) {
   actor->Show(true);
   Character(actor.Get()).Play("play2");
   // Moves the character to the upper rim of the reels, so that all cells stay visible.
-  const float high = out->Size().y * kLargeScale;
-  ScaleTo(*out, kLargeScale, kStepTime)->SetEase(Ease::OutBack);
+  const float high = out->Size().y * large;
+  ScaleTo(*out, large, kStepTime)->SetEase(Ease::OutBack);
   MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kAboveReels}), kStepTime);
   co_await WaitTimeAsync(crewAct.actDelay);
   act();

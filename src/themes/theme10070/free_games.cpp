@@ -70,6 +70,7 @@ class CrewGames : public FreeSpins {
   void SetUp(bool isGrown);
   Task<> OpenHighReels();
   Task<> TakeLowCards();
+  void RemoveFromReels(int symbol);
   std::vector<Cell> Placed() const;  // cells on the visible board where a character puts extra wilds
   Task<> PlaceWilds();
   Task<> RaiseWilds();
@@ -168,22 +169,26 @@ Task<> CrewGames::TakeLowCards() {
     constexpr float kInterval = 0.4F, kFallTime = 0.6F, kFallDistance = 1100;
     lowCards->SetActive(true);
     float at = 1;
-    for (Node* const card : lowCards->Children()) {
+    for (int i = 0; i < lowCards->ChildCount(); ++i) {
+      Node* const card = lowCards->Child(i);
       card->anchoredPosition.y = 0;
       Sequence(*card)
           ->AppendInterval(at)
           ->Append(ScaleTo(*card, 1.2F, kInterval / 2))
+          ->AppendCallback([this, i] { RemoveFromReels(kFirstLowCard + i); })
           ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFallDistance}, kFallTime)->SetEase(Ease::InQuad));
       at += kInterval;
     }
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  // Replaces the low cards on the reels, because they were just removed from the game.
+}
+
+// Replaces a symbol that the coming games don't have.
+void CrewGames::RemoveFromReels(int symbol) {
   for (const Ref<UISGReel>& reel : View().Board().Reels)
     for (int cell = 0; cell < reel->CellCount(); ++cell)
-      if (reel->ValueAt(cell) >= kFirstLowCard && reel->ValueAt(cell) < kSymbols)
-        reel->SetSymbol(cell, reel->GetRandom());
+      if (reel->ValueAt(cell) == symbol) reel->SetSymbol(cell, reel->GetRandom());
 }
 
 Task<> CrewGames::Enter(StepContext now) {
