@@ -349,7 +349,12 @@ Task<> CrewGames::ShowWin(StepContext now) {
   const auto free = SlotModel().FreeGame;
   const bool isLast = !free || free->freeSpins < 1;
   if (View().Board().GetWinLineCount() > 0 && !(now.isReEnter && isLast)) {
-    if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();  // the loading screen covers the reels until then
+    if (now.isReEnter) {
+      co_await SlotGame::AfterEntryPopUps();  // the loading screen covers the reels until then
+      // After re-entry, a board doesn't show its paylines by itself.
+      View().Board().SplashChangeState(SplashType::LineBefore, false);
+      View().Board().SplashChangeState(SplashType::Line, true);
+    }
     co_await WaitTimeAsync(kLineTime);
   }
   co_await FreeSpins::ShowWin(now);
