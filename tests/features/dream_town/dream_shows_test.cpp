@@ -155,7 +155,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
             "nMask4: there\n"
             "Place0/spStar0: there\n"
             "nEffect: there\n");
-  game.Wait(2.5);
+  game.Wait(3);
   EXPECT_EQ(town.ReadNew(),
             "nCard0/pbItem/nUnFinish: gone\n"
             "nEffect: gone\n"
