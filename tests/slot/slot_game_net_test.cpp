@@ -31,9 +31,10 @@ TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {
   net.ConnectionLost();
   net.DoCbPlayerPick(1, 2, 3);
   net.ReqCbCollectCoin(4, 1);
+  net.ReqClickFeedback();
   RunFor(0.1);
   EXPECT_EQ(Heard(), "");
-  for (const char* const heard : {"302/5007 302/5004 ", ""}) {
+  for (const char* const heard : {"302/5007 302/5004 302/4000 ", ""}) {
     net.ReqUnSendMsg();
     RunFor(0.1);
     EXPECT_EQ(Heard(), heard);

@@ -70,8 +70,8 @@ void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   // These requests would cost the player coins if they were lost.
   if (cmdId == CMD_SPIN || cmdId == CMD_COLLECT_COIN || cmdId == CMD_DO_PICK)
     unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message), .isSent = _table && !isDisconnected_};
-  const bool isTableWide = cmdId >= CMD_CB_PLAYER_FINISH && cmdId <= CMD_CB_PLAYER_PICK;
-  if (isDisconnected_ && isTableWide) unsent_.push_back({cmdId, msg::Serialize(message)});
+  const bool canWait = cmdId == CMD_CLICK_FEEDBACK || (cmdId >= CMD_CB_PLAYER_FINISH && cmdId <= CMD_CB_PLAYER_PICK);
+  if (isDisconnected_ && canWait) unsent_.push_back({cmdId, msg::Serialize(message)});
   if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 

@@ -123,7 +123,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   IArchitecture* architecture_ = nullptr;
   SlotUnSendMsg unSendMsg_;
-  std::vector<SlotUnSendMsg> unsent_;  // requests of table-wide games, made while disconnected
+  std::vector<SlotUnSendMsg> unsent_;  // other requests, made while disconnected
   std::int64_t lastSpinAt_ = 0;        // server time of the last result that was shown, in milliseconds
   CollectCoin collectCoin_;
   DoPIck doPick_;
