@@ -170,7 +170,7 @@ void TableMeter::OnListenEvent() {
   });
   Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) {
     paid_ = event.totalWin;
-    GetModel<IUserModel>()->RevealCoins(event.totalWin);
+    if (isTold_) GetModel<IUserModel>()->RevealCoins(event.totalWin);
     filled_ = event.curProcess;
     Show(false);
   });
@@ -396,13 +396,15 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   filled_ = 0, credits_ = 0;  // the meter is empty again after the game
   Show(false);
   // Shows the win before the payment if it is known, else after the payment.
-  const bool isKnown = won_ > 0;
-  if (isKnown) co_await TellWin(won_);
+  isTold_ = won_ > 0;
+  if (isTold_) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
   // With lastGame_ = 0, a failed payment is tried again later. But a refused payment for a missed game is final.
   if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
-  if (!isKnown && won_ > 0) co_await TellWin(won_);
+  if (isTold_ || won_ == 0) co_return;
+  co_await TellWin(won_);
+  GetModel<IUserModel>()->RevealCoins(won_);
 }
 
 void TableMeter::TellEnd() const {
