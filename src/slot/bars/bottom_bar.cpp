@@ -93,6 +93,10 @@ void UIBottomNormalNode::OnListenEvent() {
   ListenToWins();
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { UpdateUI(true, true); });
   Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateUI(true, false); });
+  // With a new level, a higher bet than the last maximum may be open.
+  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
+    if (SlotGame::instance && !SlotGame::instance->InSpin) BetButtonEnable(true);
+  });
   Listen<HuntStakeEvent>([this](const HuntStakeEvent&) { UpdateUI(true, false); });
   Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) { UpdateUI(true, false); });
   Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
