@@ -87,6 +87,16 @@ TEST_F(Player, ATurnsWinIsShownAtItsEnd) {
   EXPECT_EQ(model->VisibleGold(), 1500) << "a win beside the reels";
 }
 
+// Some replies come before the notice about the coins that they have paid.
+TEST_F(Player, CoinsThatFlyBeforeTheirNoticeAreShownOnce) {
+  AfterLogin(1000, 0, 0);
+  model->HideBeforeFlight(300);
+  AfterChange(1350, 3, 350);
+  EXPECT_EQ(model->VisibleGold(), 1000);
+  model->RevealCoins(300);
+  EXPECT_EQ(model->VisibleGold(), 1300) << "50 are of another reward";
+}
+
 TEST_F(Player, AChangeBeforeTheLoginChangesNothing) {
   EXPECT_EQ(AfterChange(500, 1), "");
   EXPECT_EQ(model->Gold(), 0);

@@ -56,9 +56,11 @@ void UserModel::HideCoins(std::int64_t coins) {
 void UserModel::HideBeforeFlight(std::int64_t coins) {
   const std::int64_t missing = std::max<std::int64_t>(coins - (rewards_ - Reserved()), 0);
   surplus_ += missing;
+  flying_ += missing;
   HideCoins(missing);
 }
 void UserModel::RevealCoins(std::int64_t coins) {
+  flying_ = std::max<std::int64_t>(flying_ - coins, 0);
   surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
   rewards_ = std::max(rewards_ - coins, Reserved());
   oldRewards_ = std::min(oldRewards_, rewards_);
@@ -87,7 +89,11 @@ void UserModel::HoldBack(std::int64_t coins, int why) {
     }
     oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
-    rewards_ = BoundedAdd(rewards_, coins);
+    // If the coins began to fly before this notice, they are hidden already.
+    const std::int64_t hidden = std::min(flying_, coins);
+    flying_ -= hidden;
+    surplus_ -= hidden;
+    rewards_ = BoundedAdd(rewards_, coins - hidden);
   } else if (coins > 0 && (slot->SpinResult || slot->ReqSpining.Value())) {
     win_ = BoundedAdd(win_, coins);
   }

@@ -49,6 +49,8 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t rewards_ = 0, win_ = 0;
   // Part of `rewards_` that was already hidden before the last spin. The next spin reveals these coins.
   std::int64_t oldRewards_ = 0;
+  // Part of `rewards_` that the shown balance had already when the coins began to fly to it.
+  std::int64_t flying_ = 0;
   std::int64_t reserved_ = 0;   // part of `rewards_` that a new spin doesn't reveal; a panel shows it later
   std::int64_t shownGold_ = 0;  // balance that was last sent to the counters on the screen
   std::int64_t surplus_ = 0;

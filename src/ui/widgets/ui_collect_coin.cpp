@@ -78,14 +78,11 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
-  if (Coins()) GetModel<IUserModel>()->HideBeforeFlight(params_.coins);
   nCoin->Show(false);  // hidden during the search for a counter, which this node might cover
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
-  label_->SetText(Written(Shown()));
-  if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
-  nCoin->alpha = 1;
+  nCoin->alpha = 0;
   collectEffect->Show(false);
   CoinRec->SetSprite(Coins() ? CoinIcon() : DiamondIcon());
   Sequence(*node)
@@ -99,6 +96,12 @@ void UICollectCoin::InitData(UICollectCoinData data) {
 }
 
 void UICollectCoin::Begin() {
+  if (Coins()) GetModel<IUserModel>()->HideBeforeFlight(params_.coins);
+  if (label_) {
+    label_->SetText(Written(Shown()));
+    if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
+  }
+  nCoin->alpha = 1;
   FlyAll();
   Sequence(*node)
       ->AppendInterval(0.8f)

@@ -76,6 +76,7 @@ TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
 
 TEST_F(Collecting, CoinsThatTheCounterAlreadyShowsAreNotCountedTwice) {
   Fly();
+  Run(0.05);
   user->RevealCoins(500);
   TakeLog();
   Run(3);
@@ -89,6 +90,7 @@ TEST_F(Collecting, CoinsOfALateRewardAreAddedAsTheyArrive) {
   user->HideCoins(40), user->ReserveCoins(40);
   TakeLog();
   Coins::ShowCoinFlyAnimation({.parent = screen, .startTrans = button->node, .coins = 500}, *screen);
+  Run(0.05);
   EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(60));
   Run(3);
   EXPECT_EQ(TakeLog(), "gold560-60,-2 gold60-560,-2 ");
