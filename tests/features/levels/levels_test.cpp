@@ -298,6 +298,29 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
 }
 
 // A box with a reward opens on the page of a level rush. The page must stay open afterwards.
+// The player leaves the machine, reaches two levels, and sees their rewards in the next machine.
+TEST_F(Levels, RewardsThatTheNextMachineShowsAreAddedThere) {
+  game.balance.isExact = game.numbers.countsCoins = false;  // the balance has the coins before they are shown
+  Enter(30, "rush group 1\nrush 2\n");
+  game.Wait(10);
+  if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000", 60);
+  game.Wait(5);
+  TriggerEvents("levels 2\n");
+  game.Wait(10);
+  EXPECT_EQ(Shown(), Coins()) << "nothing stays hidden in the lobby";
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Shown() < Coins(); }, 5);
+  game.Until("UINewSprintLevel", 30);
+  game.Tap("UIAward/BtnCollect");
+  game.Until([] { return Shown() < Coins(); }, 1);
+  game.Until([] { return Shown() == Coins(); }, 1);
+}
+
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
