@@ -297,7 +297,6 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
-// A box with a reward opens on the page of a level rush. The page must stay open afterwards.
 // The player leaves the machine, reaches two levels, and sees their rewards in the next machine.
 TEST_F(Levels, RewardsThatTheNextMachineShowsAreAddedThere) {
   game.balance.isExact = game.numbers.countsCoins = false;  // the balance has the coins before they are shown
@@ -321,6 +320,7 @@ TEST_F(Levels, RewardsThatTheNextMachineShowsAreAddedThere) {
   game.Until([] { return Shown() == Coins(); }, 1);
 }
 
+// A box with a reward opens on the page of a level rush. The page must stay open afterwards.
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
