@@ -1,5 +1,6 @@
 #include "ui/widgets/ui_collect_coin.h"
 
+#include "api/balance.h"
 #include "api/base_classes.h"
 #include "api/sound.h"
 #include "api/user.h"
@@ -33,6 +34,7 @@ class UICollectCoin : public AbstractMonoController {
     return Coins::TransGoldByType(std::to_string(amount), Form(), kDigits);
   }
   void Begin();
+  void ShowBalance();
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
   float WidthOf(const Node& reward) const;  // width of the reward's picture, in the coordinates of the flight
@@ -95,12 +97,20 @@ void UICollectCoin::InitData(UICollectCoinData data) {
       ->OnKill([this] { node->Destroy(); });
 }
 
+// Shows the balance without the coins that are still flying.
+void UICollectCoin::ShowBalance() {
+  if (told_ || !label_) return;
+  label_->SetText(Written(Shown()));
+  if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
+}
+
 void UICollectCoin::Begin() {
-  if (Coins()) GetModel<IUserModel>()->HideBeforeFlight(params_.coins);
-  if (label_) {
-    label_->SetText(Written(Shown()));
-    if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
+  if (Coins()) {
+    GetModel<IUserModel>()->HideBeforeFlight(params_.coins);
+    // The notice about the coins may come after the reply that has started this flight.
+    Listen<GoldChangeEvent>([this](const GoldChangeEvent&) { ShowBalance(); });
   }
+  ShowBalance();
   nCoin->alpha = 1;
   FlyAll();
   Sequence(*node)

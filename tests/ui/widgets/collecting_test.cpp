@@ -92,8 +92,10 @@ TEST_F(Collecting, CoinsOfALateRewardAreAddedAsTheyArrive) {
   Coins::ShowCoinFlyAnimation({.parent = screen, .startTrans = button->node, .coins = 500}, *screen);
   Run(0.05);
   EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(60));
+  user->HideCoins(10);
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(50)) << "follows the balance";
   Run(3);
-  EXPECT_EQ(TakeLog(), "gold560-60,-2 gold60-560,-2 ");
+  EXPECT_EQ(TakeLog(), "gold560-60,-2 gold60-50,-2 gold50-550,-2 ");
 }
 
 TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
