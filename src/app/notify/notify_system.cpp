@@ -221,10 +221,10 @@ void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool ne
   if (needSaveStamp) UpdateUserCache(info);
   LogInfo("奖励信息" + msg::ToText(*info));
   if (onlyStamps) return ShowStampCollectAwardEx(info->stamp, std::move(callback), kFromStarHouse);
-  const bool isKept = UnseenRewards::KeepBehindOpenReward(info);
   ShowNormalAwardGet(std::move(items),
-                     [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback), isKept] {
-                       if (isKept) UnseenRewards::MarkSeen("");
+                     [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback),
+                      markSeen = UnseenRewards::KeepBehindOpenReward(info)] {
+                       markSeen();
                        self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
                      });
 }

@@ -30,25 +30,40 @@ Award Of(const std::string& title, const Reward& reward) {
 
 std::vector<Award> All() { return System<IStorageSystem>()->GetDataByIdOr<std::vector<Award>>(kKey); }
 
+bool IsSaved(const Award& award) { return std::ranges::count(All(), award) > 0; }
+
+// Removes a saved reward, or replaces it with what the player still hasn't seen of it.
+void Remove(const Award& seen, const Reward& left = nullptr) {
+  std::vector<Award> all = All();
+  const auto place = std::ranges::find(all, seen);
+  if (place == all.end()) return;
+  if (left)
+    *place = Of(seen.title, left);
+  else
+    all.erase(place);
+  System<IStorageSystem>()->SetDataById(kKey, all);
+}
+
 // Shows the reward, and then its stamps on a page of their own. If the game ends before these have been seen, they are
 // shown at the next login, without the rest of the reward.
-Task<> ShowPage(std::string title, Reward reward) {
+Task<> ShowPage(Award award) {
   const Ref<INotifySystem> notices = System<INotifySystem>();
-  const auto showStamps = [notices, title, stamps = reward->stamp] {
-    UnseenRewards::MarkSeen(title, stamps ? Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr);
-    if (stamps) notices->ShowStampCollectAwardEx(stamps, [title] { UnseenRewards::MarkSeen(title); });
+  const Reward reward = award.Given();
+  const auto showStamps = [notices, award, stamps = reward->stamp] {
+    const Reward left = stamps ? Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr;
+    Remove(award, left);
+    if (left) notices->ShowStampCollectAwardEx(stamps, [seen = Of(award.title, left)] { Remove(seen); });
   };
   co_await Closed(LayerManager::OpenPanel(
       Define::C_Layer::LayerID::UIAward,
-      UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = showStamps, .title = title}));
+      UIAwardData{
+          .allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = showStamps, .title = award.title}));
 }
 
-Task<> Tell(Object& owner, std::vector<Award> awards) {
-  for (const Award& award : awards) {
-    const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, owner);
-    // The player may have seen the reward while this pop-up waited.
-    if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
-  }
+Task<> Tell(Object& owner, Award award) {
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, owner);
+  // The player may have seen the reward while this pop-up waited.
+  if (IsSaved(award)) co_await ShowPage(award);
 }
 
 }  // namespace
@@ -61,33 +76,28 @@ bool UnseenRewards::Keep(const std::string& title, const Reward& reward) {
   return true;
 }
 
-bool UnseenRewards::KeepBehindOpenReward(const Reward& reward) {
+std::function<void()> UnseenRewards::KeepBehindOpenReward(const Reward& reward) {
   const bool isMaybeKept = std::ranges::any_of(All(), [](const Award& award) { return !award.title.empty(); });
-  return !IsPageClosed("UIAward") && !isMaybeKept && Keep("", reward);
+  if (IsPageClosed("UIAward") || isMaybeKept || !Keep("", reward)) return [] {};
+  return [award = Of("", reward)] { Remove(award); };
 }
 
-bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) {
-  return std::ranges::count(All(), Of(title, reward)) > 0;
-}
+bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) { return IsSaved(Of(title, reward)); }
 
 void UnseenRewards::MarkSeen(const std::string& title, const Reward& left) {
-  std::vector<Award> all = All();
+  const std::vector<Award> all = All();
   const auto first = std::ranges::find(all, title, &Award::title);
-  if (first == all.end()) return;
-  if (left)
-    *first = Of(title, left);
-  else
-    all.erase(first);
-  System<IStorageSystem>()->SetDataById(kKey, all);
+  if (first != all.end()) Remove(*first, left);
 }
 
 Task<> UnseenRewards::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
+  const Award award = Of(title, reward);
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, place);
   // Shows nothing if another player has logged in, or if the reward was already shown.
-  if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
+  if (!mine.IsHis() || !IsSaved(award)) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
-  co_await ShowPage(title, reward);
+  co_await ShowPage(award);
 }
 
 bool UnseenRewards::IsPageClosed(std::string_view page) {
@@ -105,14 +115,15 @@ void UnseenRewards::Hold(const Reward& reward) {
 }
 
 void UnseenRewards::TellLeft(const std::string& title, Object& owner) {
-  std::vector<Award> awards = All();
-  std::erase_if(awards, [&title](const Award& award) { return award.title != title; });
-  Tell(owner, std::move(awards)).Detach();
+  for (const Award& award : All())
+    if (award.title == title) Tell(owner, award).Detach();
 }
 
 void UnseenRewards::TellAll(Object& owner) {
-  std::vector<Award> awards = All();
   Model<IUserModel>()->RevealAllCoins();  // coins may still be hidden since the last login
-  for (const Award& award : awards) Hold(award.Given());
-  Tell(owner, std::move(awards)).Detach();
+  for (const Award& award : All()) {
+    Hold(award.Given());
+    // Each reward has its own place in the queue, so that all are shown before the pop-ups of the new day.
+    Tell(owner, award).Detach();
+  }
 }

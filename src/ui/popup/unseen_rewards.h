@@ -1,11 +1,20 @@
 #pragma once
-// Makes sure that players see every reward, even if they end the game or close a page too early.
+// Makes sure that players see every reward once, even if they end the game or close a page too early. The server has
+// paid the reward already. Use the first way that fits:
 //
-//   UnseenRewards::Keep("WISH GEM", reward);  // saves the reward as unseen; the server has paid it already
-//   co_await Burst();                         // the feature's own animation
-//   UnseenRewards::MarkSeen("WISH GEM");      // without this, the reward is shown at the next login
+// 1. The reward has no page of its own: shows it on the common page for rewards.
+//      UnseenRewards::Show("ACCOUNT LINKED", reward, *this).Detach();
+// 2. The page that has requested the reward shows it. The reply's handler does so if that page was closed meanwhile.
+//      UnseenRewards::ShowIfPageClosed("UIPuzzle", reward);
+// 3. The feature has an animation of its own, or the reward has to wait.
+//      UnseenRewards::Keep("WISH GEM", reward);  // saves the reward as unseen
+//      co_await Burst();                         // the feature's own animation
+//      UnseenRewards::MarkSeen("WISH GEM");      // without this, the reward is shown at the next login
+// 4. Not only a reward is shown: `SeasonEnd` for a season's result, `News` for an event without a reward.
 //
-// For rewards without an animation of their own, `Show` does all three steps.
+// Purchases need none of these: the server reports each again until the player has collected it (`IPayments`).
+
+#include <functional>
 
 #include "api/service_locator.h"
 #include "api/storage.h"
@@ -20,25 +29,29 @@ namespace UnseenRewards {
 
 using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
-// saves a reward as unseen; returns false if the reward is empty
-bool Keep(const std::string& title, const Reward& reward);
-// If another reward is open, saves this one until it is shown, too. Does nothing if a feature has saved rewards under a
-// title, as this one may be among them. Returns true if the reward was saved.
-bool KeepBehindOpenReward(const Reward& reward);
-bool IsKept(const std::string& title, const Reward& reward);
-// `left`: the part of the reward that the player still hasn't seen
-void MarkSeen(const std::string& title, const Reward& left = nullptr);
 // shows a reward on the common page for rewards
 Task<> Show(std::string title, Reward reward, Object& place);
-
-bool IsPageClosed(std::string_view page);  // false while the page is still closing
+// shows a reward if the page isn't open; returns true if it does
 bool ShowIfPageClosed(std::string_view page, const Reward& reward);
+bool IsPageClosed(std::string_view page);  // false while the page is still closing
 
-// called at login: shows all unseen rewards
-void TellAll(Object& owner);
+// saves a reward as unseen; returns false if the reward is empty
+bool Keep(const std::string& title, const Reward& reward);
+// Removes the oldest saved reward with this title. `left`: the part that the player still hasn't seen.
+void MarkSeen(const std::string& title, const Reward& left = nullptr);
+bool IsKept(const std::string& title, const Reward& reward);
 // shows the unseen rewards with this title, after the page that was showing them has been closed
 void TellLeft(const std::string& title, Object& owner);
 void Hold(const Reward& reward);  // hides the reward's coins from the shown balance, until they are collected
+
+// --- For NotifySystem ---
+
+void TellAll(Object& owner);  // called at login: shows all unseen rewards
+// If another reward is open, saves this one until it is shown, too. Returns the function that marks it as seen. Does
+// nothing if a feature has saved rewards under a title, as this one may be among them.
+std::function<void()> KeepBehindOpenReward(const Reward& reward);
+
+// --- More than a reward ---
 
 // News without a reward, such as a new VIP level. They are saved until the player has seen them.
 struct News {
@@ -50,6 +63,7 @@ struct News {
   bool IsLeft() const { return System<IStorageSystem>()->GetDataByIdOr<int>(key) == 1; }
 };
 
+// A season's result with its reward. It is saved until the player has seen it.
 template <class T>
 struct SeasonEnd {
   std::string_view key;

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "ui/popup/unseen_rewards.h"
 
 namespace {
 
@@ -320,6 +321,24 @@ TEST_F(SignIn, OnlyWhatWasUnseenAtLogoutIsShownAtTheNextLogin) {
     game.Wait(10);
     EXPECT_FALSE(game.Sees("UIAward"));
   }
+}
+
+TEST_F(SignIn, AllUnseenRewardsAreShownBeforeTheNewDaysReward) {
+  LogIn("age 8\nsigned 6 5 0\n");
+  game.Until("BtnBuy");
+  UnseenRewards::Keep("WISH GEM", PlatEvent::RewardInfo{.coin = 1000});
+  UnseenRewards::Keep("LOGIN BONUS", PlatEvent::RewardInfo{.coin = 2000});
+  ComeBackTomorrow();
+  for (const char* const coins : {"1,000,000", "2,000,000", "180,000,000"}) {
+    game.Until("UIAward", 60);
+    game.Expect("UIAward/value", coins);
+    CollectAward();
+  }
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 TEST_F(SignIn, ANewDaysRewardWaitsForTheNextCalendar) {
