@@ -25,9 +25,13 @@ void ThemeToolTips::Show() {
 }
 
 void ThemeToolTips::OnListenEvent() {
-  // Makes way for the display of a win, which opens at the same place.
+  // Makes way for the display of a win, which opens at the same place, and is shown again afterwards.
   Listen<ShowBigWinEvent>([this](const ShowBigWinEvent& event) {
-    if (event.IsStart) HideTip();
+    if (!event.IsStart && std::exchange(isAside_, false)) return ThemeToolTips::Show();
+    if (!event.IsStart || !node->ActiveSelf()) return;
+    isAside_ = true;
+    if (closing_) closing_->Kill();
+    HideTip();
   });
 }
 

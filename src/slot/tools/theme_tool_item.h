@@ -26,6 +26,7 @@ class ThemeToolTips : public AbstractMonoController {
 
  private:
   Ref<Tween> closing_;
+  bool isAside_ = false;  // true while the display of a win replaces the tip
 };
 
 class ThemeToolItem : public AbstractMonoController {
