@@ -41,6 +41,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   co_await WhenUncovered();
+  co_await AfterPreviousDialog();  // a dialog that is still closing would cover the display
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     // The display counts from `starWin`, the turn's earlier wins, up to the turn's total.
