@@ -4,6 +4,7 @@
 #include "api/lobby_modules.h"
 #include "api/plat_config.h"
 #include "api/theme_tools.h"
+#include "engine/folders.h"
 #include "engine/time.h"
 #include "features/tools/ui_theme_tool.h"
 #include "framework/ui_kit.h"
@@ -60,6 +61,24 @@ TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   const Rect tools = game.Find("UIThemeTool/Board").WorldRect(), reels = SlotGame::instance->node->WorldRect();
   EXPECT_GE(tools.y, reels.y + reels.height);
   EXPECT_FALSE(tools.Overlaps(game.Find("BagHole4").WorldRect())) << "the last lamp of a sign above the reels";
+}
+
+// Free games of machine 1018 have twice as many rows as its base game.
+TEST_F(BesideReels, OpenToolsGiveWayToAHigherBoard) {
+  Player::newcomer.level = 60;
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
+  LogIn();
+  game.Until("GameEntry_1018", 60);
+  game.Tap("GameEntry_1018/BtnEntry");
+  game.Until("UIEnterDialog_10018", 60);
+  game.Tap("UIEnterDialog_10018/ButtonCollect");
+  game.Gone("UIEnterDialog_10018");
+  EXPECT_TRUE(game.Sees("UIThemeTool/ContentEntry"));
+  game.Tap("ButtonSpin");
+  game.Until("ButtonCollect", 60);
+  game.Tap("ButtonCollect");
+  game.Until([] { return SlotGame::instance->RowCount > 3; }, 60);
+  EXPECT_FALSE(game.Sees("UIThemeTool/ContentEntry"));
 }
 
 TEST_F(BesideReels, ALockedToolSaysWhyOnTheScreen) {

@@ -3,6 +3,7 @@
 #include "api/guide.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
+#include "api/machine.h"
 #include "api/machine_events.h"
 #include "api/plat_system.h"
 #include "api/quest.h"
@@ -233,9 +234,12 @@ void UIThemeTool::ControlShow(bool show) {
   if (wasRoadOnly && !isRoadOnly_) OpenOnceADay();
 }
 
-void UIThemeTool::Hide(bool hidden) {
-  isHidden_ = hidden;
-  node->GetOrAdd<CanvasGroup>()->Set(!hidden);
+// Hides the tools during a bonus. Also if they stand above the reels, but free games have a higher board.
+void UIThemeTool::HideIfInTheWay(E_FEATURE_GAME state) {
+  const Node* const reels = GetSystem<IThemeToolSystem>()->GetRankFlyArea();
+  const bool coversReels = isoping && IsOnLeft() && reels && Board->WorldRect().Overlaps(reels->WorldRect());
+  isHidden_ = state > E_FEATURE_GAME::FeatureFreeGame || coversReels;
+  node->GetOrAdd<CanvasGroup>()->Set(!isHidden_);
 }
 
 // Tools appear and disappear without an event, so the first one is looked up in each frame.
@@ -277,10 +281,12 @@ void UIThemeTool::OnListenEvent() {
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { AllowDrag(true); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     AllowDrag(true);
-    Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
+    HideIfInTheWay(event.State);
     if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowingGains_)
       gains_ = StartRoutine(ShowGains());
   });
+  Listen<BoardShownEvent>(
+      [this](const BoardShownEvent&) { HideIfInTheWay(GetSystem<IMachineSystem>()->LocalCurStatus()); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { OpenOnceADay(); });
   Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { ControlShow(false); });
   Listen<ThemeToolOpenEvent>([this](const ThemeToolOpenEvent&) {

@@ -8,6 +8,8 @@
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/abstract_view.h"
 
+enum class E_FEATURE_GAME;
+
 struct ThemeToolOpenEvent {};
 
 class UIThemeTool : public AbstractView {
@@ -56,7 +58,7 @@ class UIThemeTool : public AbstractView {
   Place NextPlace();
   void AllowDrag(bool isAllowed);
 
-  void Hide(bool hidden);
+  void HideIfInTheWay(E_FEATURE_GAME state);
   // Brings a tool to the front for `seconds`. If the column is open, scrolls to the tool instead.
   void BringForward(ThemeToolItem& tool, float seconds, float scrollTime = 0);
   Task<> ShowGains();
@@ -74,7 +76,7 @@ class UIThemeTool : public AbstractView {
   bool isoping = false;
   bool isShown_ = false;
   bool isRoadOnly_ = false;  // true for new players without any feature: they only see which feature they unlock next
-  bool isHidden_ = false;    // true while the machine plays a bonus
+  bool isHidden_ = false;    // true during a bonus, and while the tools would cover reels
   float lowestY_ = 0;        // the lowest position to which the player can drag the tools
   float openY_ = 0, closedY_ = 0, closedX_ = 0;
   bool isBeside_ = false;
