@@ -48,9 +48,11 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     };
     if (isThrown)
       return AnimAPI::FlyAnimDiamondThrow(*flying, way, {.end = {kEndScale, kEndScale, 1}, .time = flight}, take);
-    const Vec3 middle = Lerp(way.start, way.end, 0.5F);
+    // Halfway, the symbol has moved more to the side than up.
+    constexpr float kSideways = 0.69F;
+    const Vec3 halfway{std::lerp(way.start.x, way.end.x, kSideways), std::lerp(way.start.y, way.end.y, 1 - kSideways)};
     ScaleTo(*flying, kEndScale, flight);
-    AnimAPI::FlyAnimShapeArc(*flying, {middle.x, way.start.y}, {way.end.x, middle.y}, way, take);
+    PathTo(*flying, {way.start, halfway, way.end}, flight)->OnKill(take);
   });
   land();
   co_await *arrived;
