@@ -30,7 +30,7 @@ Machine Content() {
       .lines = 25,
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 1000}},
       .freeSpins = {{3, 10}, {4, 15}, {5, 20}},
-      .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}, {"MG_win_linetobigwin", 1000}},
+      .times = {{"MG_ting_scatter", 1500}, {"MG_scatter_enter", 1500}, {"MG_win_linetobigwin", 1500}},
       .sounds = {{600, {"th10058_basegame", "th10058_bgm_fg", "th10058_bgm_sfg", "th10058_respin_expect"}},
                  {1000, {"reel_stop", "th10058_win", "th10058_win_end", "th10058_nice_win", "th10058_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
