@@ -28,8 +28,8 @@ struct IPayments {
     int thing = 0;
     bool isHis = false, isOver = false;
   };
-  using AskOnce = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;
-  virtual void RegisterOneTimeProducts(ItemSceneID scene, AskOnce ask) = 0;
+  using OneTimeRule = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;
+  virtual void RegisterOneTimeProducts(ItemSceneID scene, OneTimeRule ask) = 0;
   virtual bool GetIsBuy() const = 0;  // true: the player has bought something since the last call of SetIsBuy
   virtual void SetIsBuy() = 0;
 

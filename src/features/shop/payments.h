@@ -18,7 +18,7 @@ class Payments : public AbstractSystem, public IPayments {
  public:
   void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
-  void RegisterOneTimeProducts(ItemSceneID scene, AskOnce ask) override { once_[scene] = std::move(ask); }
+  void RegisterOneTimeProducts(ItemSceneID scene, OneTimeRule ask) override { once_[scene] = std::move(ask); }
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
@@ -55,7 +55,7 @@ class Payments : public AbstractSystem, public IPayments {
   Task<> Draw(Result capsules, Result pack);
 
   std::map<ItemSceneID, Show> shows_;
-  std::map<ItemSceneID, AskOnce> once_;
+  std::map<ItemSceneID, OneTimeRule> once_;
   struct Order {
     int itemID;
     double until;  // time until which this order blocks other purchases, in real seconds
