@@ -2,9 +2,8 @@
 // What players buy for money. A feature offers its products by Sell. Its function is called for each purchase, and can
 // change the reward:
 //
-//   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
-//     purchase.reward.coin *= 2;
-//   });
+//   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {GoodsLists::SoldCoins(500'000)}},
+//                   [](Purchase& purchase) { purchase.reward.coin *= 2; });
 //
 // The coins in `goods` are the amount for a player at level 1. Players at higher levels get more, for the same price.
 //

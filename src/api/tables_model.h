@@ -19,7 +19,7 @@ struct ITablesModel {
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const = 0;
   // Returns one kind of table of a machine, which can have several kinds. A `sceneID` of -1 stands for the last kind.
   virtual msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const = 0;
-  // returns the machine that has this kind of table; if `sceneID` is unknown, the first machine (1001)
+  // returns the machine that has this kind of table; if `sceneID` is unknown, machine 1001
   virtual int GetPlayID(int sceneID) const = 0;
   virtual msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const = 0;
 
