@@ -58,6 +58,8 @@ TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
   EXPECT_EQ(AfterChange(1234577, 5), "checked:2:1234577:5:True gold:1234567>1234572 diamond:20>20 ");
   model->RevealCoins(100);
   EXPECT_EQ(TakeLog(), "gold:1234572>1234577 ") << "never more than was held";
+  model->HideCoins(-100);
+  EXPECT_EQ(TakeLog(), "") << "never more than the player has";
 
   AfterChange(1234582, 3);
   EXPECT_EQ(AfterChange(1234482, 1, -100), "checked:2:1234482:1:True gold:1234577>1234477 diamond:20>20 ")

@@ -50,6 +50,7 @@ void UserModel::PublishIfChanged(int why) {
 }
 
 void UserModel::HideCoins(std::int64_t coins) {
+  if (coins < 0) return;  // a damaged message: the shown balance would be higher than the real one
   rewards_ = BoundedAdd(rewards_, coins);
   PublishIfChanged(kCollected);
 }
