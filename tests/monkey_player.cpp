@@ -165,8 +165,11 @@ bool MonkeyPlayer::GetsTo(const std::function<bool()>& there, const std::vector<
     const auto leads = [&](std::string_view name) {
       // Opens the menu only sometimes, because the menu covers other buttons.
       if (name == "BtnMenu" && Any(8) != 0) return false;
-      const auto found = std::ranges::find_if(
-          offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
+      // The gems beside the reels don't lead anywhere: their dialog would open again and again, and pause the machine.
+      const auto found = std::ranges::find_if(offered, [name](const Node* node) {
+        const std::string named = Named(*node);
+        return (node->name == name && named != "UIThemeWishTool/BtnCollect") || named == name;
+      });
       if (found != offered.end()) Press(**found);
       return found != offered.end();
     };
