@@ -158,7 +158,7 @@ Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
       showChest();
   };
   const auto& league = awards->awardLeague;
-  if (!league || !league->rewardInfo ||
+  if (!league || !league->rewardInfo || league->rewardInfo->coin < 0 ||
       !LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = league, .call = showOwn}))
     showOwn();
 }
