@@ -8,7 +8,7 @@ namespace UnseenJackpots {
 
 // Saves the jackpots of a new reply, unless the machine shows them itself after re-entry.
 void Keep(std::int64_t coins);
-// Saves the large win of a spin without a feature or a jackpot. Re-entry doesn't show it, as the server has ended the
+// Saves a large win until it is celebrated. Only for wins that re-entry doesn't show, because the server has ended the
 // turn.
 void KeepLargeWin(std::int64_t coins);
 void MarkSeen(std::int64_t coins);  // the player has collected a jackpot of this amount

@@ -17,7 +17,9 @@
 #include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10011/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -115,6 +117,9 @@ Task<> ThunderRespins::Enter(StepContext now) {
   co_await Collected(FeatureBonusGame);
   const SpinWin win = SpinWin::Of(FeatureBonusGame);
   TurnTotal::AddRemaining(!win.HasDisplay());  // the celebration counts a large win
+  // No dialog shows the respins' sum. So if the player leaves before the celebration, the next login announces the win.
+  if (const SpinWin all = SpinWin::OfTurn(); all.IsBig() && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+    UnseenJackpots::KeepLargeWin(all.coins);
   if (!areOnlyPaid) co_await GoBack();
   // If free games follow, the turn's end is too late for the celebration.
   if (View().Shown() == BaseBoard && SlotModel().HasFreeGame) co_await Celebrate(View(), win);
