@@ -8,13 +8,12 @@
 static constexpr auto kJackpots = "UntoldJackpots", kLargeWin = "UntoldLargeWin";
 
 static std::int64_t Left(const char* key) { return System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(key); }
-static void Save(const char* key, std::int64_t coins) {
-  UnseenJackpots::SawAll();
-  System<IStorageSystem>()->SetDataById(key, coins);
-}
+static void Save(const char* key, std::int64_t coins) { System<IStorageSystem>()->SetDataById(key, coins); }
 
 void UnseenJackpots::Keep(std::int64_t coins) {
-  if (coins > 0 && !IsTurnOpen(LastAnswer())) Save(kJackpots, coins);
+  if (coins < 1 || IsTurnOpen(LastAnswer())) return;
+  Save(kJackpots, coins);
+  System<IStorageSystem>()->DeleteDataById(kLargeWin);  // it includes the jackpots
 }
 void UnseenJackpots::KeepLargeWin(std::int64_t coins) {
   if (!IsTurnOpen(LastAnswer())) Save(kLargeWin, coins);
