@@ -73,11 +73,12 @@ class UINewSlotsPassBuy : public SystemView {
     late_->SetActive(!early_->ActiveSelf());
     TipsDays->SetText(Tagged("Play it <color=#9df05a>" + Lead() + "</color> before all others!"));
   }
-  // Returns how much earlier than others a player who buys the pass now can play the machine: "3 days", "5 hours".
+  // Returns how much earlier than others a player who buys the pass now can play the machine: "2 days", "5 hours".
+  // Rounds down, as players pay for this time.
   std::string Lead() {
-    const std::int64_t seconds = Passes().OpensForAllAt(Theme()) - GetSystem<IServerClock>()->GetServerTime(),
-                       hours = (seconds + kHourSeconds - 1) / kHourSeconds;
-    return hours > 24 ? Words::Count((hours + 12) / 24, "day") : Words::Count(hours, "hour");
+    const std::int64_t hours =
+        (Passes().OpensForAllAt(Theme()) - GetSystem<IServerClock>()->GetServerTime()) / kHourSeconds;
+    return hours < 24 ? Words::Count(std::max<std::int64_t>(hours, 1), "hour") : Words::Count(hours / 24, "day");
   }
   void OnClose() override {
     Passes().StopBuying();
