@@ -77,9 +77,11 @@ bool UnseenRewards::Keep(const std::string& title, const Reward& reward) {
 }
 
 std::function<void()> UnseenRewards::KeepBehindOpenReward(const Reward& reward) {
-  const bool isMaybeKept = std::ranges::any_of(All(), [](const Award& award) { return !award.title.empty(); });
-  if (IsPageClosed("UIAward") || isMaybeKept || !Keep("", reward)) return [] {};
-  return [award = Of("", reward)] { Remove(award); };
+  const Award award = Of("", reward);
+  const bool isKept = std::ranges::any_of(
+      All(), [&award](const Award& each) { return !each.title.empty() && each.bytes == award.bytes; });
+  if (IsPageClosed("UIAward") || isKept || !Keep("", reward)) return [] {};
+  return [award] { Remove(award); };
 }
 
 bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) { return IsSaved(Of(title, reward)); }

@@ -47,8 +47,8 @@ void Hold(const Reward& reward);  // hides the reward's coins from the shown bal
 // --- For NotifySystem ---
 
 void TellAll(Object& owner);  // called at login: shows all unseen rewards
-// If another reward is open, saves this one until it is shown, too. Returns the function that marks it as seen. Does
-// nothing if a feature has saved rewards under a title, as this one may be among them.
+// If another reward is open, saves this one until it is shown, too, unless a feature has saved it already. Returns the
+// function that marks it as seen.
 std::function<void()> KeepBehindOpenReward(const Reward& reward);
 
 // --- More than a reward ---

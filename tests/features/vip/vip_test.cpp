@@ -8,7 +8,9 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "network_faults.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
+#include "ui/popup/unseen_rewards.h"
 #include "words_in.h"
 
 namespace {
@@ -153,12 +155,14 @@ TEST_F(Vip, EachGiftIsCollectedOnce) {
   }
 }
 
-// Both replies come at the same time. The program is killed while the player looks at the first gift.
+// Both replies come at the same time. The program is killed while the player looks at the first gift. Another feature's
+// reward is unseen, too.
 struct KilledVip : CrashFixture, Vip {};
 TEST_F(KilledVip, TheGiftBehindAnotherOneIsShownAtTheNextLogin) {
   if (isFirst) {
     InjectNetworkFaults();
     Open("vip 3 3725\n");
+    UnseenRewards::Keep("WISH GEM", PlatEvent::RewardInfo{.coin = 1000});
     plan = {.trouble = NetworkFault::Late, .frame = 1};
     game.Tap("BtnAward");
     game.Tap("BtnUpAward");
@@ -168,9 +172,11 @@ TEST_F(KilledVip, TheGiftBehindAnotherOneIsShownAtTheNextLogin) {
   }
   ASSERT_TRUE(wasKilled);
   game.Tap("BtnLater");
-  game.Until("UIAward", 60);
-  game.Expect("UIAward/value", "450,000,000");
-  CollectAward();
+  for (const char* const coins : {"1,000,000", "450,000,000"}) {
+    game.Until("UIAward", 60);
+    game.Expect("UIAward/value", coins);
+    CollectAward();
+  }
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
   EXPECT_EQ(game.Text("GlodValue"), "1,750,000,000");
