@@ -63,6 +63,15 @@ void TakeJourney(const Sub<Rsp_NewIslandQuest>& msg) {
   if (!msg->missionInfo.empty()) Model<IMissionModel>()->ForgetProgress(MissionKind::Quest);
 }
 
+// Shows the reward of a chest, of a new player's box or of the wheel if its page was closed before the reply.
+void ShowLateAward(const Sub<Rsp_NewIslandAward>& msg) {
+  constexpr int kWheel = 2;
+  if (msg->type == kWheel)
+    UnseenRewards::ShowIfPageClosed("UIQuestWheel", msg->reward);
+  else if (UnseenRewards::IsPageClosed("UINewQuestPlayerBox"))
+    UnseenRewards::ShowIfPageClosed("UIQuestIsland", msg->reward);
+}
+
 void TakeNewJourney(const Sub<Rsp_newQuestLine>& msg) {
   Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
   Journey().QuestRookieTime = msg->deadLine;
@@ -79,7 +88,7 @@ constexpr PlatHandler kAnswers[] = {
                                        [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
     {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kResend},
     {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
-    {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kResend},
+    {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg, ShowLateAward>, kResend},
     {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},
     {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>},
     {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},

@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/machine.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/user.h"
 #include "base/time_units.h"
 #include "changes.h"
@@ -24,6 +25,7 @@
 #include "spin_once.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -73,6 +75,24 @@ TEST_F(IslandJourney, AChestUnseenAtLogoutIsShownAtTheNextLogin) {
   game.Expect("UIAward/Title", "CITY CHEST");
   game.Expect("UIAward/value", "90,000,000");
   CollectAward();
+}
+
+TEST_F(IslandJourney, AChestIsShownEvenIfItsPageClosesBeforeTheReply) {
+  LogIn("journey\ncities near 1\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until([] { return GameApp::Interface().GetNet<IPlatNet>()->IsAwaited(PlatEvent::COLLECT_NEW_ISLAND_REWARD); },
+             60);
+  CloseAllPages();  // as the season's end does
+  game.Until("UIAward");
+  game.Expect("UIAward/value", "90,000,000");
+  CollectAward();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 // Stars that the player wins on an island also count for another event, the Star Journey. Its panel opens once, after
