@@ -18,6 +18,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/systems/turn.h"
+#include "ui/panels/snapshot.h"
 
 struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
@@ -313,6 +314,9 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
     GoIn();
     game.Until("UISocialReplay_10019", 60);
     game.Wait(3);
+    EXPECT_TRUE(std::ranges::none_of(UIKit::Root().GetTransform(UILevel::Toast)->Children(), [](const Node* shown) {
+      return IsSnapshot(*shown);
+    })) << "the loading screen still covers the prize";
     game.Tap("UISocialReplay_10019/ButtonCollect");
     game.Gone("UISocialReplay_10019");
     game.Wait(3);

@@ -53,7 +53,7 @@ Node* FadeAway(const Node& shown, float seconds) {
   const auto* const group = shown.Get<CanvasGroup>();
   if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
   Node& picture = SnapshotOf(shown);
-  picture.SetRealTime(shown.InRealTime());
+  picture.SetRealTime();  // table-wide games stop the game's time, maybe right after a panel has closed
   FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
     if (left) left->DestroyLater();
   });
