@@ -16,6 +16,7 @@
 #include "engine/ui/screen.h"
 #include "gateway/player.h"
 #include "network_faults.h"
+#include "player/models/user_model.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
@@ -265,14 +266,19 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   // If no spin was counted, a game that all players play together has begun instead. Tries again.
   if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
-  // Collects rewards until the balance on the screen is right.
+  // Collects rewards until the balance on the screen is right. A daily reward that has come on the way into the machine
+  // is added in the lobby.
+  const auto balance = [] {
+    const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+    return CoinsOnScreen(ServerValue() - dynamic_cast<const UserModel&>(*user).Reserved());
+  };
   constexpr int kMaxSeconds = 30;
   for (int i = 0; i < kMaxSeconds; ++i) {
-    if (game.Text("GoldValue") == CoinsOnScreen(ServerValue())) return true;
+    if (game.Text("GoldValue") == balance()) return true;
     game.Wait(1);
     if (!IsIdleAt(entry)) return false;
   }
-  game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
+  game.Expect("GoldValue", balance());
   return true;
 }
 
