@@ -105,7 +105,7 @@ class TableMeter : public AbstractMonoController {
   msg::Sub<Slot2::TCbUser> own_;  // this player, as the server has described it last
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
-  bool isTold_ = false;  // true: the dialog with the player's win comes before the payment
+  bool isTold_ = false;         // true: the dialog with the player's win comes before the payment
   std::int64_t awaySince_ = 0;  // when the player has left the game or lost the connection, in seconds; 0: present
   bool hasEntered_ = false, isPlaying_ = false;
   bool othersPlay_ = false;  // true: other players are playing a game without this player
