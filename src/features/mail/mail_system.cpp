@@ -36,7 +36,8 @@ constexpr int kCoins = int(GoodsInfoType::Gold), kDiamonds = int(GoodsInfoType::
               kStamps = int(GoodsInfoType::Stamp);
 
 constexpr auto kInbox = "UIEmail";
-constexpr auto kPackagesTitle = "FROM YOUR INBOX";  // title of packages that are shown only at the next login
+constexpr auto kUnseenTitle = "FROM YOUR INBOX";  // title of rewards that are shown only at the next login
+constexpr auto kOpened = "OpenedMailPackages";    // key: what packages have given, until their mails are collected
 
 bool IsBingo(const Mail& mail) { return mail.typeID == kBingoMail; }
 
@@ -89,24 +90,35 @@ void MailSystem::OnInit() {
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     // The server lists the same rewards again if it has refused to collect the mails, or if its last reply was lost.
     packageRewards_ = event.msg->reward;
-    if (packageRewards_ && !UnseenRewards::IsKept(kPackagesTitle, packageRewards_))
-      UnseenRewards::Keep(kPackagesTitle, packageRewards_);
+    if (packageRewards_ && !UnseenRewards::IsKept(kUnseenTitle, packageRewards_)) {
+      const std::string contents = msg::ToText(*packageRewards_);
+      if (GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kOpened) == contents) {
+        packageRewards_ = {};  // a login has already shown them
+      } else {
+        UnseenRewards::Keep(kUnseenTitle, packageRewards_);
+        GetSystem<IStorageSystem>()->SetDataById(kOpened, contents);
+      }
+    }
     if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
   });
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
+    if (event.RspGetMailGiving->mailIDs.empty()) return;  // refused
+    GetSystem<IStorageSystem>()->DeleteDataById(kOpened);
     if (!UnseenRewards::IsPageClosed(kInbox)) return;
     MailGoods goods;
     for (const int id : event.RspGetMailGiving->mailIDs)
       if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    if (packageRewards_) UnseenRewards::MarkSeen(kPackagesTitle);  // saves them together with the mails' coins instead
+    if (packageRewards_) UnseenRewards::MarkSeen(kUnseenTitle);  // saves them together with the mails' coins instead
     UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(std::exchange(packageRewards_, {})));
   });
 }
 
 void MailSystem::ShowAward(const MailGoods& goods, std::function<void()> closed) {
-  const auto packages = std::exchange(packageRewards_, {});
-  GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(packages), [hasPackages = bool(packages), closed] {
-    if (hasPackages) UnseenRewards::MarkSeen(kPackagesTitle);
+  if (packageRewards_) UnseenRewards::MarkSeen(kUnseenTitle);  // saves them together with the mails' coins instead
+  const auto reward = goods.Reward(std::exchange(packageRewards_, {}));
+  const bool isKept = UnseenRewards::Keep(kUnseenTitle, reward);
+  GetSystem<INotifySystem>()->GetAwardByReward(reward, [isKept, closed] {
+    if (isKept) UnseenRewards::MarkSeen(kUnseenTitle);
     if (closed) closed();
   });
 }

@@ -44,15 +44,19 @@ void Remove(const Award& seen, const Reward& left = nullptr) {
   System<IStorageSystem>()->SetDataById(kKey, all);
 }
 
+// Returns what is still unseen once the reward's page has closed: the stamps, which follow on a page of their own.
+Reward StampsOf(const Reward& reward) {
+  return reward->stamp ? Reward(PlatEvent::RewardInfo{.stamp = reward->stamp}) : nullptr;
+}
+
 // Shows the reward, and then its stamps on a page of their own. If the game ends before these have been seen, they are
 // shown at the next login, without the rest of the reward.
 Task<> ShowPage(Award award) {
   const Ref<INotifySystem> notices = System<INotifySystem>();
   const Reward reward = award.Given();
-  const auto showStamps = [notices, award, stamps = reward->stamp] {
-    const Reward left = stamps ? Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr;
+  const auto showStamps = [notices, award, left = StampsOf(reward)] {
     Remove(award, left);
-    if (left) notices->ShowStampCollectAwardEx(stamps, [seen = Of(award.title, left)] { Remove(seen); });
+    if (left) notices->ShowStampCollectAwardEx(left->stamp, [seen = Of(award.title, left)] { Remove(seen); });
   };
   co_await Closed(LayerManager::OpenPanel(
       Define::C_Layer::LayerID::UIAward,
@@ -78,9 +82,12 @@ bool UnseenRewards::Keep(const std::string& title, const Reward& reward) {
 
 std::function<void()> UnseenRewards::KeepBehindOpenReward(const Reward& reward) {
   const Award award = Of("", reward);
-  const bool isKept = std::ranges::any_of(
-      All(), [&award](const Award& each) { return !each.title.empty() && each.bytes == award.bytes; });
-  if (IsPageClosed("UIAward") || isKept || !Keep("", reward)) return [] {};
+  for (const Award& each : All())
+    if (!each.title.empty() && each.bytes == award.bytes)
+      return [each, left = StampsOf(reward)] {
+        if (left) Remove(each, left);  // the feature marks the stamps as seen
+      };
+  if (IsPageClosed("UIAward") || !Keep("", reward)) return [] {};
   return [award] { Remove(award); };
 }
 

@@ -48,7 +48,7 @@ void Hold(const Reward& reward);  // hides the reward's coins from the shown bal
 
 void TellAll(Object& owner);  // called at login: shows all unseen rewards
 // If another reward is open, saves this one until it is shown, too, unless a feature has saved it already. Returns the
-// function that marks it as seen.
+// function that marks it as seen. Of a feature's reward, the function leaves the stamps, which are shown next.
 std::function<void()> KeepBehindOpenReward(const Reward& reward);
 
 // --- More than a reward ---

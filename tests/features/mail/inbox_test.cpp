@@ -333,23 +333,51 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   EXPECT_EQ(ServerValue(), kFirstCoins + kWelcomeGift);
 }
 
-// The program is killed in front of the closed pack of stamps.
-struct KilledInbox : CrashFixture, Inbox {};
-TEST_F(KilledInbox, ShowsUnseenStampsAtTheNextStart) {
-  if (isFirst) {
-    Player::newcomer.level = 20;  // the player has an album
-    Open("lounge 36\n");
-    game.Tap("collectAll");
+// One mail has coins, and another has a pack of stamps. The program is killed while a page with their reward is open.
+struct KilledInbox : CrashFixture, Inbox {
+  // Returns the texts of the reward that is shown at the next start.
+  std::string ShownAfterDeathIn(const std::string& page) {
+    if (isFirst) {
+      Player::newcomer.level = 20;  // the player has an album
+      Open("lounge 36\n");
+      game.Tap("collectAll");
+      if (page != "UIAward") CollectAward();
+      game.Until(page);
+      Die();
+    }
+    EXPECT_TRUE(wasKilled);
+    game.Tap("BtnLater");
+    game.Until("UIAward", 60);
+    game.Wait(2);
+    const std::string reward = WordsIn(game, "UIAward");
     CollectAward();
     game.Until("UIStampCollectAward");
-    Die();
+    return reward;
   }
-  ASSERT_TRUE(wasKilled);
+};
+TEST_F(KilledInbox, ShowsTheWholeRewardAtTheNextStart) {
+  EXPECT_EQ(ShownAfterDeathIn("UIAward"), "FROM YOUR INBOX, COLLECT, 300,000,000, +3");
+}
+TEST_F(KilledInbox, ShowsOnlyUnseenStampsAtTheNextStart) {
+  EXPECT_EQ(ShownAfterDeathIn("UIStampCollectAward"), "FROM YOUR INBOX, COLLECT, +3");
+}
+
+// The server gives the stamps, but refuses to collect the mails. The next login shows the stamps.
+TEST_F(Inbox, StampsAreNotShownAgainWithTheirMail) {
+  Open("lounge 36\nrefuse 342\n");
+  game.Tap("collectAll");
+  game.Wait(1);
+  LogOut();
   game.Tap("BtnLater");
-  game.Until("UIAward", 60);
+  game.Until("UIAward");
   game.Expect("UIAward/Title", "FROM YOUR INBOX");
   CollectAward();
-  game.Until("UIStampCollectAward");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_EQ(WordsIn(game, "UIAward"), "CONGRATULATIONS, COLLECT, 300,000,000");
 }
 
 // The player logs out before the reply, which tells the stamps. The mail isn't collected yet.
