@@ -8,6 +8,10 @@
 namespace {
 
 class UISet : public SystemView {};
+class UIDarkened : public SystemView {
+ public:
+  UIDarkened() { NeedOpenAnim = BShowMask = true; }
+};
 
 struct Turns : PanelFixture {
   struct Place : Object {};
@@ -67,6 +71,24 @@ TEST_F(Turns, DoNotBeginUnderAFinger) {
   Input::FeedUp({5, 5});
   Run(2);
   EXPECT_EQ(TakeLog(), "award / ");
+}
+
+TEST_F(Turns, KeepThePageBehindThemDark) {
+  const auto show = [](Ref<Place> at) -> Task<> {
+    const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *at);
+    co_await Closed(UIKit::OpenPanel<UIDarkened>(UILevel::PopUI));
+  };
+  for (int each = 0; each < 2; ++each) show(place).Detach();
+  Run(1);
+  LayerManager::FindPanel("UIDarkened")->CloseSelf();
+  for (int frame = 0; frame < 50; ++frame) {
+    Run(0.01);
+    float light = 1;  // how much of the page's light the backdrops let through
+    for (const Image* const dark : UIKit::Root().GetTransform(UILevel::PopUI)->GetAllBelow<Image>())
+      light *= 1 - GroupsOver(*dark->node).alpha * dark->color.a;
+    EXPECT_NEAR(light, 0.3F, 0.1F) << frame;
+  }
+  EXPECT_TRUE(LayerManager::IsShown("UIDarkened"));
 }
 
 }  // namespace

@@ -1,11 +1,15 @@
 #include "ui/panels/panel_transitions.h"
 
+#include "api/pop_scene.h"
 #include "engine/animator.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_panel.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/snapshot.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace {
 
@@ -49,23 +53,34 @@ bool ComesAndGoes(const UIPanel& panel) {
 }
 
 // Makes a picture of `shown`, and fades it out. Returns none if `shown` is invisible.
-Node* FadeAway(const Node& shown, float seconds) {
+Node* FadeAway(const Node& shown, float seconds, Ease ease = Ease::OutQuad) {
   const auto* const group = shown.Get<CanvasGroup>();
   if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
   Node& picture = SnapshotOf(shown);
   picture.SetRealTime();  // table-wide games stop the game's time, maybe right after a panel has closed
-  FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
+  FadeTo(picture, 0, seconds)->SetEase(ease)->OnKill([left = Ref(&picture)] {
     if (left) left->DestroyLater();
   });
   return &picture;
 }
 
+// True if another pop-up is likely to open as soon as `panel` has closed: the next one of its series, or in the queue.
+bool IsFollowed(const Node& panel) {
+  const auto* const popUp = panel.Get<PopBackView>();
+  const PopScene series = popUp ? popUp->popScene : PopScene::None;
+  return (series != PopScene::None && !PopSceneManager::Instance().CheckPopSceneFinish(series)) ||
+         QueuedPopUp::IsNextReady();
+}
+
 void LeavePicture(const Node& panel, float pageLeaves) {
   constexpr float kDialogFadeTime = 0.25F, kSmallScale = 0.7F;
-  // The next step of a guide fades in meanwhile. With this time, the screen stays about as dark as it was.
-  constexpr float kGuideFadeTime = 0.35F;
+  // The next step of a guide, or the next pop-up, fades in meanwhile. With these times, the screen stays about as dark as
+  // it was.
+  constexpr float kGuideFadeTime = 0.35F, kPopUpFadeTime = 0.22F;
   const PanelTransitions::Way way = WayOf(panel);
   if (way == PanelTransitions::Way::Fades) return void(FadeAway(panel, kGuideFadeTime));
+  if (way != PanelTransitions::Way::Rises && IsFollowed(panel))
+    return void(FadeAway(panel, kPopUpFadeTime, Ease::InQuad));
   if (way != PanelTransitions::Way::Grows) return void(FadeAway(panel, pageLeaves));
   if (Node* const picture = FadeAway(panel, kDialogFadeTime))
     GrowTo(*picture, kSmallScale, kDialogFadeTime)->SetEase(Ease::InQuad);

@@ -18,6 +18,7 @@ struct QueuedPopUp::Entry final : Follower {
     Cancel(looks);
   }
   bool MayBegin() const;
+  bool HasRoom() const;  // true if neither turning reels nor an open panel are in the way of this pop-up
 
   PopUpPriority what;
   bool isOn;
@@ -65,8 +66,11 @@ bool QueuedPopUp::Entry::MayBegin() const {
   const auto first = std::ranges::find(all, false, &Entry::isOn);
   if (first == all.end() || *first != this) return false;
   if (what == PopUpPriority::Purchase) return !QueuedPopUp::IsOn(PopUpPriority::Purchase) && MayShowPurchase();
-  return !QueuedPopUp::IsOn() && AreReelsAtRest() &&
-         ((what < PopUpPriority::LevelRush && what != PopUpPriority::LevelUp) || !IsCovered());
+  return !QueuedPopUp::IsOn() && HasRoom();
+}
+
+bool QueuedPopUp::Entry::HasRoom() const {
+  return AreReelsAtRest() && ((what < PopUpPriority::LevelRush && what != PopUpPriority::LevelUp) || !IsCovered());
 }
 
 QueuedPopUp::QueuedPopUp(std::unique_ptr<Entry> entry) : entry_(std::move(entry)) {}
@@ -97,6 +101,10 @@ bool QueuedPopUp::IsOn(PopUpPriority what) {
 }
 bool QueuedPopUp::IsAwaited() { return !Entry::all.empty(); }
 bool QueuedPopUp::IsAwaited(PopUpPriority what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
+bool QueuedPopUp::IsNextReady() {
+  const auto next = std::ranges::find(Entry::all, false, &Entry::isOn);
+  return next != Entry::all.end() && (*next)->HasRoom();
+}
 bool QueuedPopUp::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
 // Waits until it is this pop-up's turn. More urgent pop-ups may arrive at the same moment, so waits 20 ms at least.

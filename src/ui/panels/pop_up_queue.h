@@ -44,6 +44,7 @@ class QueuedPopUp {
   static bool IsOn(PopUpPriority what);  // true if a pop-up of this kind is shown
   static bool IsAwaited();               // true if a pop-up is shown or waits in the queue
   static bool IsAwaited(PopUpPriority what);
+  static bool IsNextReady();    // true if the next pop-up may open as soon as the one that is shown has closed
   static bool IsDue();          // true if a pop-up is shown or may open now; automatic play waits then
   static bool MayOpenAtOnce();  // true if no pop-up is shown, and no reels turn
   // True if the result of a purchase may be shown: no reward is shown, and the reels rest or are paused.
