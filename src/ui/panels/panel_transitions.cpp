@@ -74,8 +74,8 @@ bool IsFollowed(const Node& panel) {
 
 void LeavePicture(const Node& panel, float pageLeaves) {
   constexpr float kDialogFadeTime = 0.25F, kSmallScale = 0.7F;
-  // The next step of a guide, or the next pop-up, fades in meanwhile. With these times, the screen stays about as dark as
-  // it was.
+  // The next step of a guide, or the next pop-up, fades in meanwhile. With these times, the screen stays about as
+  // dark as it was.
   constexpr float kGuideFadeTime = 0.35F, kPopUpFadeTime = 0.22F;
   const PanelTransitions::Way way = WayOf(panel);
   if (way == PanelTransitions::Way::Fades) return void(FadeAway(panel, kGuideFadeTime));
