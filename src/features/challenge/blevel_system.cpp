@@ -61,8 +61,8 @@ constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "Too
                      *kInvitedAt = "ToolWaterPipeTipShow";
 // The pass of this game has two numbers: its type among all passes, and its `showType` in the store.
 constexpr int kPassType = 3;
-constexpr UnseenRewards::News kFinalPrize{"ChallengeFinalPrize"};  // left until the next game is offered
 constexpr int kPass = 1;
+constexpr UnseenRewards::News kFinalPrize{"ChallengeFinalPrize"};  // left until the next game is offered
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace

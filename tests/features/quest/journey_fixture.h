@@ -94,6 +94,15 @@ struct IslandJourney : GameFixture {
     game.Gone("UIPassCollect");
     CollectAward();
   }
+  // Wins the first stars of the first city. Afterwards, a dialog offers to go back to the island.
+  void WinTheFirstStars() {
+    LogIn("journey\ncities near 1\n");
+    OpenIsland();
+    EnterCity("City0");
+    game.Tap("ButtonSpin");
+    game.Until("UIQuestBackDialog", 30);
+    game.Wait(1);
+  }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
     OpenIsland();

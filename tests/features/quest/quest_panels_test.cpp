@@ -567,12 +567,7 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
 
 // The first of a city's three stars opens the city's chest and the next city.
 TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
-  LogIn("journey\ncities near 1\n");
-  OpenIsland();
-  EnterCity("City0");
-  game.Tap("ButtonSpin");
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
+  WinTheFirstStars();
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
   game.Wait(0.3);

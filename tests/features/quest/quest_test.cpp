@@ -60,12 +60,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
 }
 
 TEST_F(IslandJourney, AChestUnseenAtLogoutIsShownAtTheNextLogin) {
-  LogIn("journey\ncities near 1\n");
-  OpenIsland();
-  EnterCity("City0");
-  game.Tap("ButtonSpin");
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
+  WinTheFirstStars();
   const std::int64_t before = Coins();
   game.Tap("BackBtn");
   game.Until([&] { return Coins() > before; }, 60);
@@ -78,12 +73,7 @@ TEST_F(IslandJourney, AChestUnseenAtLogoutIsShownAtTheNextLogin) {
 }
 
 TEST_F(IslandJourney, AChestIsShownEvenIfItsPageClosesBeforeTheReply) {
-  LogIn("journey\ncities near 1\n");
-  OpenIsland();
-  EnterCity("City0");
-  game.Tap("ButtonSpin");
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
+  WinTheFirstStars();
   game.Tap("BackBtn");
   game.Until([] { return GameApp::Interface().GetNet<IPlatNet>()->IsAwaited(PlatEvent::COLLECT_NEW_ISLAND_REWARD); },
              60);
