@@ -3,8 +3,10 @@
 #include "api/account.h"
 #include "api/bets.h"
 #include "api/constants.h"
+#include "api/machine.h"
 #include "api/panels/game.h"
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "api/social.h"
 #include "engine/ui.h"
 #include "machine_fixture.h"
@@ -172,6 +174,26 @@ TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
     EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
     return Define::C_Common::IsEnterSocial;
   });
+}
+
+// The player leaves before the first free game, and misses the table's game. On return, the free games begin behind the
+// dialog that shows its win.
+TEST_F(SeatBoardSpins_10019, FreeGamesGoOnAfterTheWinOfAMissedGame) {
+  constexpr double kGameTime = 700;
+  PlayTurn("tickets 3");
+  Wish("free game 2");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  TriggerEvents("table game other\n");
+  AdvanceUntil([] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame; });
+  LogOut();
+  game.Wait(kGameTime);
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1019");
+  game.Wait(5);
+  GoIn();
+  game.Tap("UISocialReplay_10019/ButtonCollect");
+  FinishTurn();
 }
 
 TEST_F(SeatBoardSpins_10019, AGameOfOtherPlayersLeavesTheSeatsOpen) {

@@ -17,7 +17,6 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 
 void SocialModel::Reset() {
@@ -61,14 +60,11 @@ void SocialSystem::ChangePopUI(bool isHidden) {
 
 void SocialSystem::EnterSocial() {
   Time::SetScale(0);
-  board_ = SlotGame::instance;
   Pause(true);
 }
 
 void SocialSystem::ExitSocial() {
   Time::SetScale(1);
-  if (board_) SlotGame::instance = board_;
-  board_ = nullptr;
   Pause(false);
   ChangePopUI(false);
   GetSystem<IThemeToolSystem>()->ResetPos();

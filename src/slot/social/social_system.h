@@ -4,7 +4,6 @@
 #include "api/social.h"
 
 class Image;
-class SlotGame;
 
 // Shows a player's picture in `head`.
 void ShowTableUser(const Slot2::TCbUser& user, Image* head);
@@ -37,6 +36,4 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
  private:
   void OnInit() override {}
   void Pause(bool isPaused);
-
-  Ref<SlotGame> board_;
 };
