@@ -14,7 +14,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "slot/events/board.h"
+#include "slot/events/bars.h"
 #include "slot/events/table.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -41,12 +41,15 @@ void UIThemeUserDetail::OnListenButton() {
 }
 
 void UIThemeUserDetail::OnListenEvent() {
-  // The machine's buttons lie above `BtnMaskDetail`, so a press on them must hide the box, too. A requested box that
-  // isn't open yet still opens.
+  // SPIN and the start of automatic play lie above `BtnMaskDetail`, so a press on them must hide the box, too. A
+  // requested box that isn't open yet still opens.
   const auto hideOpenBox = [this] {
     if (node->ActiveSelf()) Hide();
   };
-  Listen<SpinStartEvent>([hideOpenBox](const SpinStartEvent&) { hideOpenBox(); });
+  Listen<OnNotifyBottomSpinClickEvent>([hideOpenBox](const OnNotifyBottomSpinClickEvent&) { hideOpenBox(); });
+  Listen<AutoSpinChangeEvent>([hideOpenBox](const AutoSpinChangeEvent& event) {
+    if (event.IsStart) hideOpenBox();
+  });
   Listen<LabelHelperPickLabelEvent>([hideOpenBox](const LabelHelperPickLabelEvent&) { hideOpenBox(); });
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent& event) {
     if (event.nUserID == requestedID_) Hide();

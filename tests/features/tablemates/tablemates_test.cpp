@@ -7,6 +7,7 @@
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 #include "ui/panels/layer_manager.h"
 
@@ -193,6 +194,15 @@ TEST_F(AtATable, TheReelsAreFreeWhenTheyTurn) {
   game.Tap("ButtonSpin");
   game.Until("ButtonStop");
   EXPECT_FALSE(game.Sees("nUserDetail"));
+}
+
+TEST_F(AtATable, ANeighboursCardStaysOpenDuringAutomaticPlay) {
+  EnterAMachine("");
+  PlayByItself();
+  game.Tap("Seat2/BtnHead");
+  game.Until("nUserDetail");
+  for (const bool isInSpin : {false, true}) game.Until([=] { return SlotGame::instance->InSpin == isInSpin; }, 30);
+  EXPECT_TRUE(game.Sees("nUserDetail"));
 }
 
 TEST_F(AtATable, ANeighbourCanBeLikedOnceADay) {
