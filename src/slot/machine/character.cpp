@@ -62,7 +62,10 @@ AssetRef<ClipSet> Motions() {
 }  // namespace
 
 Character::Character(Ref<Skeleton> body) : body_(std::move(body)) {
-  if (!body_->clips) body_->clips = Motions(), body_->resting = kIdle;
+  if (!body_->clips) {
+    body_->Stop();  // ends the layout's own animation, which IsIdle would take for a move
+    body_->clips = Motions(), body_->resting = kIdle;
+  }
   if (!body_->Current()) body_->Set(0, kIdle, true);
 }
 

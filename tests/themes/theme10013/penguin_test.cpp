@@ -77,3 +77,16 @@ TEST_F(PenguinGames_10013, LayTheLargeSymbolBeforeTheReelsLand) {
   EXPECT_EQ(laid, 1);
   FinishTurn();
 }
+
+struct Penguin_10013 : MachineFixture {
+  Penguin_10013() : MachineFixture("1013") {}
+};
+
+// Also on the first visit, when the penguin hasn't moved by itself yet.
+TEST_F(Penguin_10013, JumpsWhenItIsTapped) {
+  const auto height = [this] { return game.Find("Scene0/Rim/Host").WorldRect().height; };
+  const float stands = height();
+  game.Tap("Scene0/Rim/Host");
+  game.Wait(0.4);
+  EXPECT_GT(height(), 1.08F * stands);
+}
