@@ -81,6 +81,21 @@ TEST_F(BesideReels, OpenToolsGiveWayToAHigherBoard) {
   EXPECT_FALSE(game.Sees("UIThemeTool/ContentEntry"));
 }
 
+// While the column opens, it crosses the reels.
+TEST_F(BesideReels, OpeningToolsStayIfASpinBegins) {
+  Player::newcomer.level = 60;
+  EnterAMachine("");
+  game.Until("UIThemeTool/ContentEntry");
+  game.Wait(1);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(0.07);
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIThemeTool/ContentEntry"));
+}
+
 TEST_F(BesideReels, ALockedToolSaysWhyOnTheScreen) {
   Player::newcomer.level = 17;
   EnterAMachine("knows the game\n");

@@ -234,10 +234,12 @@ void UIThemeTool::ControlShow(bool show) {
   if (wasRoadOnly && !isRoadOnly_) OpenOnceADay();
 }
 
-// Hides the tools during a bonus. Also if they stand above the reels, but free games have a higher board.
+// Hides the tools during a bonus. Also if they stand above the reels, but free games have a higher board. A column that
+// is still opening only crosses the reels.
 void UIThemeTool::HideIfInTheWay(E_FEATURE_GAME state) {
   const Node* const reels = GetSystem<IThemeToolSystem>()->GetRankFlyArea();
-  const bool coversReels = isoping && IsOnLeft() && reels && Board->WorldRect().Overlaps(reels->WorldRect());
+  const bool coversReels =
+      isoping && !moving_ && IsOnLeft() && reels && Board->WorldRect().Overlaps(reels->WorldRect());
   isHidden_ = state > E_FEATURE_GAME::FeatureFreeGame || coversReels;
   node->GetOrAdd<CanvasGroup>()->Set(!isHidden_);
 }
