@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "machine_fixture.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 
@@ -99,4 +100,24 @@ TEST_P(LargeWin, IsShownAfterTheNextLoginIfItWasUnseen) {
   if (isSeen) return;
   EXPECT_EQ(game.Text("UIAward/Title"), "BIG WIN");
   EXPECT_EQ(game.Text("UIAward/value"), won);
+}
+
+// A clover on a large winning payline also wins a jackpot.
+struct JackpotOnALine : MachineFixture {
+  JackpotOnALine() : MachineFixture("1039") {}
+};
+TEST_F(JackpotOnALine, IsShownAfterTheNextLoginAndSoIsTheLinesWin) {
+  Wish("jackpot clover 0\n");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
+  const auto won = Model<ISlotGameModel>()->MainGame;
+  const std::int64_t jackpot = won->jpWin.front()->jpWin, line = won->ngWin - jackpot;
+  LogOut();
+  game.Tap("BtnLater");
+  for (const auto& [title, coins] : {std::pair("JACKPOT", jackpot), {"BIG WIN", line}}) {
+    game.Until("UIAward");
+    EXPECT_EQ(game.Text("UIAward/Title"), title);
+    EXPECT_EQ(game.Text("UIAward/value"), CoinsOnScreen(coins));
+    CollectAward();
+  }
 }

@@ -2,6 +2,7 @@
 
 #include "protocol/PlatData/rewards.msg.h"
 #include "slot/machine/saved_progress.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/net/answer_time.h"
 #include "ui/popup/unseen_rewards.h"
 
@@ -13,7 +14,9 @@ static void Save(const char* key, std::int64_t coins) { System<IStorageSystem>()
 void UnseenJackpots::Keep(std::int64_t coins) {
   if (coins < 1 || IsTurnOpen(LastAnswer())) return;
   Save(kJackpots, coins);
-  System<IStorageSystem>()->DeleteDataById(kLargeWin);  // it includes the jackpots
+  // The large win includes the jackpots. Its other part is only announced if it is large, too.
+  const SpinWin rest = SpinWin::Of(Left(kLargeWin) - coins);
+  Save(kLargeWin, rest.IsBig() ? rest.coins : 0);
 }
 void UnseenJackpots::KeepLargeWin(std::int64_t coins) {
   if (!IsTurnOpen(LastAnswer())) Save(kLargeWin, coins);
