@@ -34,6 +34,15 @@ class PlainSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
+class BlinkingSymbol : public AbstractSlotSymbolAnim {
+  void OnShowWin() override { CustomShowWinFade(*skeleton); }
+  void OnHideWin() override { CustomHideWinFade(*skeleton); }
+  void OnClear() override {
+    OnHideWin();
+    AbstractSlotSymbolAnim::OnClear();
+  }
+};
+
 // The frame around a winning symbol.
 class SymbolFrame : public AbstractSlotSymbolAnim {
  public:
@@ -49,6 +58,11 @@ class SymbolFrame : public AbstractSlotSymbolAnim {
 };
 
 }  // namespace
+
+void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last) {
+  for (SymbolLook& look : looks)
+    if (look.symbol >= first && look.symbol <= last) look.moving = [](Node& root) { root.GetOrAdd<BlinkingSymbol>(); };
+}
 
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame) {
   for (SymbolLook& look : looks) {

@@ -18,6 +18,8 @@ struct SymbolLook {
   AssetRef<ClipSet> clips;   // animations; none: default ones
 };
 
+// Lets the symbols from `first` to `last` blink when they win. Others move.
+void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last);
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // Adds all symbols of a machine, and the frame around winning symbols.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});

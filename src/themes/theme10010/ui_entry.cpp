@@ -16,6 +16,7 @@ class Cfg : public MachineCfg {
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  BlinkOnWin(looks, 6, 11);
   AddSymbols("10010", std::move(looks));
   AddMachine<MachineEntry<UITheme_10010, Cfg>>("10010",
                                                {.music = "base_bgm",

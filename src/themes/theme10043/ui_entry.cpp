@@ -29,6 +29,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine, {.symbol = kGold}, WorthOf));
+  BlinkOnWin(looks, 1, 9);
   AddSymbols(kMachine, std::move(looks));
   for (int width = 1; width <= 5; ++width)
     for (int height = 1; height <= 3; ++height)

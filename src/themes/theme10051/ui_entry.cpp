@@ -50,6 +50,7 @@ void Add() {
     AddSymbolAmount(root, kMachine, kTimesWild, "Times");
     root.GetOrAdd<TimesWildAnim>();
   };
+  BlinkOnWin(looks, 6, 10);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<UIEntry_10051>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},

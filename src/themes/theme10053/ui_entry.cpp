@@ -19,6 +19,7 @@ void Add() {
   std::vector<SymbolLook> looks = {CoinLook(kMachine, {.symbol = kCoin}, WorthOf), {.symbol = kTrain}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (int i = 0; i < kJackpotSymbols; ++i) looks.push_back({.symbol = kFirstJackpot + i});
+  BlinkOnWin(looks, 5, 9);
   AddSymbols(kMachine, std::move(looks));
   MergedWilds::AddLooks(kMachine, kWild);
   AddMachine<MachineEntry<UITheme_10053>>(

@@ -31,6 +31,7 @@ void Add() {
                        .sprite = kCrackers[colour],
                        .caption = kTiers[jackpot]});
   }
+  BlinkOnWin(looks, 0, 10);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10055>>(
       kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,

@@ -23,6 +23,7 @@ void Add() {
     looks.push_back({.symbol = symbol});
     if (IsWild(symbol)) looks.back().moving = [](Node& root) { root.GetOrAdd<WildAnim>(); };
   }
+  BlinkOnWin(looks, 1, 11);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<Entry_10056>(
       kMachine,

@@ -18,6 +18,7 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine, {.symbol = kBonus}, WorthOf));
   for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i});
+  BlinkOnWin(looks, 5, 9);
   AddSymbols(kMachine, std::move(looks));
   MergedWilds::AddLooks(kMachine, kWild);
   AddMachine<MachineEntry<UITheme_10058>>(

@@ -74,6 +74,7 @@ void Add() {
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
     looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
   looks.push_back(BurningCoin());
+  BlinkOnWin(looks, 5, 10);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10068, Cfg>>(
       kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
