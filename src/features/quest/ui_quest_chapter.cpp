@@ -165,7 +165,8 @@ class UIQuestChapter : public SystemView {
     Listen<QuestIslandEvent>([this](const QuestIslandEvent& event) {
       if (event.isShow) return;
       foot->Refresh();
-      if (HasNews()) StartRoutine(FlyToNewIsland());
+      // If the island closes because the player enters a city, the next map shows the new island.
+      if (HasNews() && !Journey().IsInQuest()) StartRoutine(FlyToNewIsland());
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) {
       CloseButton();

@@ -442,6 +442,25 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Until("UIQuestIsland", 30);
 }
 
+TEST_F(IslandJourney, ANewIslandIsShownLaterIfThePlayerEntersACityFirst) {
+  SpinForTheLastStar();
+  LetTheWheelTurn();
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  game.Expect("City5/Value", "1/6");
+  game.Wait(5);
+  game.Tap("City5/btn");
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UIQuestIsland", 60);
+  game.Wait(5);
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Until("pbItemPlane", 10);
+}
+
 // The player has 19 stars. The wheel's next spin needs 20.
 TEST_F(IslandJourney, TheWheelShowsWhatItsNextSpinNeeds) {
   WinTheCityAndStay();
