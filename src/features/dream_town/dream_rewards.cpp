@@ -21,6 +21,7 @@ using namespace PlatEvent;
 class UIBuildDreamIdleAward : public SystemView {
   static constexpr int kGroups = 3;
   Elements<Node> slots_{*this, "nItem{}", kGroups};
+  TimerId ending_;
 
   struct ItemAwardInfo {
     std::int64_t awardNum = 0;
@@ -40,7 +41,8 @@ class UIBuildDreamIdleAward : public SystemView {
   }
 
   void OnOpen() override {
-    constexpr float kPause = 5.5F, kDistance = 226;
+    constexpr float kDistance = 226;
+    constexpr double kShowTime = 5.5;
     const auto groups = Groups();
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (std::size_t i = 0; i < groups.size(); ++i) {
@@ -50,7 +52,9 @@ class UIBuildDreamIdleAward : public SystemView {
       Show(slot, groups[i].awardNum);
     }
     GetSystem<ISoundSystem>()->PlaySound("bld_box_open");
-    Sequence(*node)->AppendInterval(kPause)->OnComplete([self = Ref(this)] { self->CloseSelf(); });
+    // The reply to another request opens the page again. The page then stays until those coins have flown, too.
+    Cancel(ending_);
+    ending_ = After(kShowTime, [this] { CloseSelf(); });
   }
   void Show(Node& slot, std::int64_t coins) {
     constexpr float kGrowTime = 0.5F, kPause = 3;

@@ -651,6 +651,18 @@ TEST_F(DreamTown, TaxesAreShownEvenIfThePageClosesBeforeTheReply) {
   EXPECT_EQ(Coins(), before + 30'000);
 }
 
+// The reply to COLLECT ALL comes while the page still shows the taxes of a single town.
+TEST_F(DreamPages, TaxesThatFollowOthersAreShownUntilTheirCoinsHaveFlown) {
+  Enter("dream guide 3\ndream town 1 2\ndream town 4 1\n");
+  Part("dailyBox").Get<Button>()->FireClick();
+  game.Until("UIBuildDreamIdleAward");
+  game.Wait(3);
+  game.Find("btn_daily").Get<Button>()->FireClick();
+  game.Gone("UIBuildDreamIdleAward", 20);
+  game.Wait(2);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
+}
+
 TEST_F(DreamTown, StarsAreShownEvenIfThePageClosesBeforeTheReply) {
   Enter("dream guide 3\ndream box 4 1\n");
   const std::int64_t before = Coins();
