@@ -6,6 +6,7 @@
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/mission_progress.h"
+#include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
 #include "api/slot_kinds.h"
@@ -18,6 +19,7 @@
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
@@ -197,7 +199,7 @@ Task<> UIQuestTool::TurnProps() {
 void UIQuestTool::Skip(const MissionInfo& mission) {
   if (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) < mission.point)
     LayerManager::OpenPanel(LayerID::UIQuestShop);
-  else
+  else if (!GetNet<IPlatNet>()->IsAwaited(SKIP_NEW_ISLAND_MISSION))  // else the last mission's tickets still count
     LayerManager::OpenPanel(LayerID::UIQuestBuyPropDialog,
                             UIQuestBuyPropDialogData{.skipNum = *mission.point, .missionID = *mission.missionID});
 }

@@ -565,6 +565,24 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   game.Until(isDone);
 }
 
+// Until the reply, the game still counts the tickets that the first mission has used up.
+TEST_F(JourneyPanels, NoOtherMissionCanBeSkippedBeforeTheReply) {
+  InjectNetworkFaults();
+  LogIn("journey\nskips 2\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Wait(1);
+  game.Tap("UIQuestTool/Mission1/Skip");
+  game.Until("UIQuestBuyPropDialog");
+  game.Wait(1);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("UIQuestBuyPropDialog/Btn");
+  game.Gone("UIQuestBuyPropDialog");
+  game.Tap("UIQuestTool/Mission0/Skip");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIQuestBuyPropDialog"));
+}
+
 // The first of a city's three stars opens the city's chest and the next city.
 TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   WinTheFirstStars();
