@@ -27,6 +27,7 @@ struct UIChallengeTreasureColKey_MergeData : UIPanelData {
   int keyType = 0;
   bool opens = true;               // true: the player has a chest that this key opens
   std::int64_t changeCoin = 0;     // coins that the player gets instead, if the key fits no chest; 0: none
+  std::function<void()> collect;   // called when the player collects these coins
   std::function<void()> callback;  // called when the panel closes
 };
 struct UIChallengeTreasureAw_MergeData : UIPanelData {

@@ -360,6 +360,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   void OnListenButton() override {
     Btn->Click([this] {
       if (Change() < 1) return CloseSelf();
+      if (const auto& collect = Data<UIChallengeTreasureColKey_MergeData>()->collect) collect();
       Coins::ShowCoinFlyAnimation({.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Change()}, *node,
                                   [self = Ref(this)] {
                                     if (self) self->CloseSelf();

@@ -220,6 +220,19 @@ TEST_F(Challenge, AFinalPrizeUnseenAtLogoutIsShownOnceAtTheNextLogin) {
   game.Until("UIChallengeMutl", 4);
 }
 
+TEST_F(Challenge, AFinalPrizeCollectedRightBeforeLogoutIsNotShownAgain) {
+  LogIn("merge level 7\n");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIMergeLoopCollect");
+  game.Wait(1);
+  game.Tap("UIMergeLoopCollect/Btn");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("Challenge_Merge", 60);
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 TEST_F(Challenge, AFinalPrizeIsStillShownIfTheGameEndsMeanwhile) {
   LogIn("merge level 7\nchallenge ends 30\n");
   const std::int64_t coins = Coins();
@@ -667,6 +680,31 @@ TEST_F(Pipes, APrizeUnseenAtLogoutIsShownAtTheNextLogin) {
   game.Expect("UIAward/Title", "CHALLENGE");
   game.Expect("UIAward/value", "30,000,000");
   CollectAward();
+}
+
+struct EndingPipes : Pipes {
+  // Collects coins, and ends the period while they are flying.
+  void CollectAtTheEnd(const std::string& page, const std::string& button) {
+    game.Tap("btn_spin");
+    game.Until(page);
+    TriggerEvents("challenge ends 700000\n");
+    game.Wait(3);
+    game.Tap(page + "/" + button);
+    GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+    game.Until("UIBLevelEndTipsDialog");
+    game.Wait(1);
+    game.Tap("UIBLevelEndTipsDialog/CloseBtn");
+    game.Wait(2);
+    EXPECT_FALSE(game.Sees("UIAward")) << "shown again";
+  }
+};
+TEST_F(EndingPipes, ShowALevelsPrizeOnce) {
+  Open("pipe level 3\ntokens 5\npipe turn 2\n");
+  CollectAtTheEnd("UIWaterGetLvAward", "btn_collect");
+}
+TEST_F(EndingPipes, ShowAKeysCoinsOnce) {
+  Open("pipe key 1\ntokens 5\npipe turn 3\n");
+  CollectAtTheEnd("UIChallengeTreasureColKey_Merge", "Btn");
 }
 
 TEST_F(Pipes, TheWinOfATurnUnseenAtLogoutIsShownAtTheNextLogin) {

@@ -204,6 +204,7 @@ class UIMergeLoopCollect : public SystemView {
   }
   Task<> Collect() {
     Btn->SetInteractable(false);
+    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
     if (prize && prize->coin > 0) co_await Fly(UICollectCoinType::Coin, *prize->coin);
     if (prize && prize->gold > 0) co_await Fly(UICollectCoinType::Diamond, *prize->gold);

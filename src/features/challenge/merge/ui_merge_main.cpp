@@ -522,7 +522,6 @@ class UIMergeMain : public SystemView {
       Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCountTime);
     co_await Seconds(kReadTime);
     const auto finish = [self = Ref(this)] {
-      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       if (self) self->Finish();
     };
     if (!LayerManager::OpenPanel(LayerID::UIMergeLoopCollect, UIMergeLoopCollectData{.msg = award, .callback = finish}))

@@ -16,6 +16,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -47,6 +48,9 @@ class UIWaterGetLvAward : public BLevelView {
   }
   void Collect() {
     btn_collect->SetInteractable(false);
+    const auto& stamps = Data<UIWaterGetLvAwardData>()->info->stamp;  // shown next, on a page of their own
+    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle,
+                            stamps ? UnseenRewards::Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr);
     Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                  .parent = node,
                                  .startTrans = btn_collect->node,

@@ -459,8 +459,12 @@ class UIWaterPipeMain : public BLevelView {
   // Shows a key. `coins`: paid by the server instead of the key, if the player has no chest to open; 0: none.
   Task<> ShowKey(int key, std::int64_t coins) {
     if (coins > 0) {
-      LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
-                              UIChallengeTreasureColKey_MergeData{.keyType = key, .changeCoin = coins});
+      const auto markSeen = [self = Ref(this)] {
+        if (self) self->MarkTurnSeen();
+      };
+      LayerManager::OpenPanel(
+          LayerID::UIChallengeTreasureColKey_Merge,
+          UIChallengeTreasureColKey_MergeData{.keyType = key, .changeCoin = coins, .collect = markSeen});
     } else {
       Challenge().GameInfo()->key = key;
       GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
@@ -542,8 +546,8 @@ class UIWaterPipeMain : public BLevelView {
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
     UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward);
-    const auto goOn = [self = Ref(this), isLast] {
-      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
+    const auto goOn = [self = Ref(this), isLast, hasStamps = bool(reward->stamp)] {
+      if (hasStamps) UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);
