@@ -105,6 +105,10 @@ void QuestSystem::OnInit() {
   });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
+  // The season is over, so the requested screen no longer opens.
+  Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) {
+    if (asking_.End()) asking_.lost();
+  });
   Lifecycle::At(LifecycleEvent::Day, *this, [] { Journey().OpenChapter(false); });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     Journey().EndMsg = QuestModel::kSeasonEnd.Left();

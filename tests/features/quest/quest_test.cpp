@@ -16,6 +16,7 @@
 #include "gateway/player.h"
 #include "guided.h"
 #include "journey_fixture.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -689,6 +690,19 @@ TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   game.Tap("btn_js");
   CollectAward();
   game.Until("UIQuestIsland", 30);
+}
+
+TEST_F(IslandJourney, ASeasonCanEndWhileAnIslandLoads) {
+  InjectNetworkFaults();
+  LogIn("journey\n");
+  game.Tap("Quest/BtnItem");
+  game.Until("UIQuestChapter", 30);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Until("UILoading");
+  GameApp::Interface().SendEvent<CloseQuestChapterEvent>();
+  game.Gone("UILoading");
+  game.Wait(8);
+  EXPECT_FALSE(game.Sees("UIQuestIsland"));
 }
 
 // The server has paid the prize already, so the player still sees it.
