@@ -57,7 +57,8 @@ std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& rewar
                                          .subPropID = *prop->subPropID,
                                          .type = *prop->type,
                                          .extInt = *prop->extInt};
-    all.push_back(PlatEvent::GoodsCfg{.type = 4, .num = *prop->time, .param = msg::Serialize(timed)});
+    const bool isBoost = timed.propID == kDoubleExp || timed.propID == kDoubleCoin;
+    all.push_back(PlatEvent::GoodsCfg{.type = 4, .num = isBoost ? *prop->time : 1, .param = msg::Serialize(timed)});
   }
   return all;
 }

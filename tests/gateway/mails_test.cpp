@@ -109,13 +109,14 @@ TEST_F(Mails, APackageListsItsContent) {
   RewardInfo gift{.coin = 500, .gold = 7, .stamp = PlatEvent::StampPackage{.type = 1, .star = 3, .num = 2}};
   AddTo(gift, GoodsLists::Thing(30'002, 3));
   AddTo(gift, GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(10)));
+  AddTo(gift, GoodsLists::MysticStamp());
   mailbox.Send(ServerPlayer(), "Gift", "", gift);
   Say(PlatEvent::GET_MAIL_GOODS_CFG, PlatEvent::Req_GetMailGoodsCfg{.mailID = 2, .giftPid = 2});
   std::vector<std::pair<int, std::int64_t>> goods;
   for (const auto& each : shown->propCfgs) goods.emplace_back(*each->type, *each->num);
   // Each pair is a kind of goods and a number. Coins (1) and diamonds (2) have 0, because their numbers are in other
   // fields of the reply.
-  EXPECT_EQ(goods, (std::vector<std::pair<int, std::int64_t>>{{1, 0}, {2, 0}, {3, 2}, {6, 3}, {4, 600}}));
+  EXPECT_EQ(goods, (std::vector<std::pair<int, std::int64_t>>{{1, 0}, {2, 0}, {3, 2}, {6, 3}, {4, 600}, {4, 1}}));
 }
 
 }  // namespace
