@@ -216,6 +216,12 @@ std::vector<UIAwardItemData> NotifySystem::GetAwardByRewardData(const Reward& in
 
 void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp) {
   if (!info) return;
+  // The reward waits while a machine is loading, which would close its page before the player has seen it.
+  if (LayerManager::IsShown("UILoadingTable")) {
+    UnseenRewards::Show("", info, *this).Detach();
+    if (callback) callback();
+    return;
+  }
   const bool onlyStamps = info->stamp && PlainItems(*info).empty() && StampsAreOpen();
   auto items = GetAwardByRewardData(info);
   if (needSaveStamp) UpdateUserCache(info);

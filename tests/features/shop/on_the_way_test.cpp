@@ -1,7 +1,10 @@
 // A purchase whose payment ends while a machine is loading is shown in that machine, or at the next login.
 
 #include "api/payments.h"
+#include "api/plat_net.h"
 #include "api/shop.h"
+#include "gateway/player.h"
+#include "network_faults.h"
 #include "store_fixture.h"
 
 namespace {
@@ -40,6 +43,17 @@ TEST_F(OnTheWay, APurchaseOnTheWayToACityIsShown) {
   game.Wait(2);
   Pay(339);
   game.Tap("City0/btn");
+  ExpectTold();
+}
+
+// The reply to a press in the lobby arrives late.
+TEST_F(OnTheWay, ARewardIsShown) {
+  InjectNetworkFaults();
+  Player::newcomer.level = 12;
+  LogIn("missions stars 52\n");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  GameApp::Interface().GetNet<IPlatNet>()->RsqCollectPass(-1, 0, 1);
+  game.Tap("GameEntry_1000/BtnEntry");
   ExpectTold();
 }
 
