@@ -72,6 +72,7 @@ class UILobbyShop : public PopBackView {
     purse_ = Purse->GetOrAdd<ShopPurse>();
     freeCoins_ = FreeCoins->GetOrAdd<ShopFreeCoins>();
     chest_ = Chest->GetOrAdd<ShopChest>();
+    Exchange->SetActive(true);  // else the exchange doesn't hear a late reply before its tab is opened
     exchange_ = Exchange->GetOrAdd<ShopExchange>();
     mResLoader->Instantiate<UIShopCouponEntry>("UIShopCouponEntry", nCoupon.Get());
     mResLoader->Instantiate<PiggyBank>("UIPiggyBank", Piggy.Get());

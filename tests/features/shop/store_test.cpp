@@ -280,6 +280,26 @@ TEST_F(Store, PointsAreExchangedOnceEvenIfTheReplyIsLate) {
   EXPECT_EQ(Coins(), kBefore + 500'000);
 }
 
+// The player closes the store before the reply, and opens it again.
+TEST_F(Store, GoodsForPointsAreShownInAStoreThatWasReopened) {
+  InjectNetworkFaults();
+  LogIn("store points 300\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  game.Tap("EXShopItem/buy");
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("btn_ex");
+  for (const char* const page : {"UIExchangePop", "UILobbyShop"}) {
+    game.Tap(std::string(page) + "/btn_close");
+    game.Gone(page);
+  }
+  OpenStore();
+  Collect();
+}
+
 TEST_F(Store, PointsAndKeysBecomeGoods) {
   LogIn("vip 4 8000\nstore points 300\nkeys 3\n");
   OpenStore();
