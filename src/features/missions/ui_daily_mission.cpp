@@ -162,6 +162,7 @@ void UIDailyMission::Collect(int reward) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const bool isLarge = reward == kMissions - 1 || reward == kLegend;
   if (model->MissionUIInNetDirty || (isLarge && model->IsPlayAnim)) return;
+  if (GetNet<IPlatNet>()->IsAwaited(GET_MISSION_INFO)) return;  // the old list still offers the last reward
   model->MissionUIInNetDirty = true;
   ++rewards_;
   award_.emplace(PopUpPriority::Award, *this);

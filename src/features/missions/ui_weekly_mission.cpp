@@ -81,7 +81,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
     const int all = std::size_t(row) < weekly->maxDepths.size() ? weekly->maxDepths[std::size_t(row)] : 1;
     Row(row).ShowStep(mission->depth, all);
   }
-  if (!GetModel<IMissionModel>()->IsPlayAnim) CollectAll->SetInteractable(HasStep());
+  if (rewards_ == 0) CollectAll->SetInteractable(HasStep());
   ShowChest(moves);
 }
 // Shows the week's chest, and the bar with the steps that are still missing for it.
@@ -129,6 +129,7 @@ bool UIWeeklyMission::Ask(int reward) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   // The chest can be opened while the stars of the last step still fly.
   if (model->MissionUIInNetDirty || (model->IsPlayAnim && reward != kChest)) return false;
+  if (GetNet<IPlatNet>()->IsAwaited(GET_MISSION_INFO)) return false;  // the old list still offers the last reward
   model->MissionUIInNetDirty = true;
   asked_ = reward;
   ++rewards_;

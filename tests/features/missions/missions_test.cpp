@@ -307,6 +307,32 @@ TEST_F(Missions, ARewardWithALostReplyIsPaid) {
   }
 }
 
+// The new list of missions is late. Meanwhile, the player looks at another page, and presses the same button again.
+TEST_F(Missions, ARewardIsShownOnceEvenIfTheNextMissionsAreLate) {
+  InjectNetworkFaults();
+  LogIn("missions 1\nmissions week 1\n");
+  Open();
+  Object replies;
+  GameApp::Interface().RegisterEvent<RspCollectMissionEvent>(
+      replies, [] { plan = {.trouble = NetworkFault::Late, .frame = 1}; });
+  const struct {
+    const char *tab, *button, *award, *collect;
+  } cases[] = {{"LabelDaily", "UIDailyMission/item0/Btn", "UIMissionAward", "CollectBtn"},
+               {"LabelWeekly", "UIWeeklyMission/item0/Btn", "UIAward", "BtnCollect"}};
+  for (const auto& c : cases) {
+    game.Tap(c.tab);
+    game.Wait(1);
+    game.Tap(c.button);
+    game.Until(c.award);
+    game.Wait(0.5);
+    game.Tap(c.collect);
+    game.Gone(c.award);
+    for (const char* const press : {"LabelPass", c.tab, c.button}) game.Tap(press);
+    game.Wait(10);
+    EXPECT_FALSE(game.Sees(c.award)) << c.tab;
+  }
+}
+
 TEST_F(Missions, TheBigMissionBringsTheGoldKeyThatItShows) {
   LogIn("missions 4\n");
   Open();
