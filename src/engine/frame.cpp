@@ -102,6 +102,7 @@ void Engine::RunFrame(double seconds) {
   clocks.Advance(seconds > 0 ? seconds : 0);
   RunPosts();
   state.RunStep(FrameStep::Input);
+  state.EndDoomed();  // a page that a press has closed must not hear the server's replies in this frame
 
   while (Component* component = calls[Component::kStart].TakeFirst()) {
     component->started_ = true;

@@ -4,7 +4,7 @@
 // The order of a frame:
 //    1. clocks advance
 //    2. calls that other threads posted, oldest first (web replies, native replies)
-//    3. input is delivered
+//    3. input is delivered; nodes that it has marked with DestroyLater are destroyed
 //    4. OnStart of components that run for the first time
 //    5. OnFixedFrame, as often as 0.02 s of game time have passed
 //    6. OnFrame, in the order in which the components began to run

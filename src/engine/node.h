@@ -70,7 +70,7 @@ class Node : public Object {
   bool Active() const { return active_; }  // true: the node and all nodes above it are active
   void SetActive(bool active);  // if called in OnEnable or OnDisable of this node, takes effect after that callback
   void Show(bool shown) { SetActive(shown); }
-  void DestroyLater();      // destroys the node at the end of this frame, before drawing
+  void DestroyLater();      // destroys the node later in this frame, before drawing
   void KeepAcrossScenes();  // keeps the node, and the whole tree that it is in, when the scene changes
 
   // Lets tweens and animations on this node and below it follow real time. They continue while the game's time is

@@ -20,6 +20,8 @@
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/Rank.msg.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -661,6 +663,17 @@ TEST_F(DreamPages, TaxesThatFollowOthersAreShownUntilTheirCoinsHaveFlown) {
   game.Gone("UIBuildDreamIdleAward", 20);
   game.Wait(2);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
+}
+
+TEST_F(DreamTown, TaxesAreShownOnceIfThePageClosesInTheFrameOfTheReply) {
+  Enter("dream guide 3\ndream town 1 2\n");
+  GameSDK::Net().Pause();
+  game.Tap("btn_daily");
+  game.Wait(1);
+  LayerManager::FindPanel("UIBuildDreamMain")->OnClosed([] { GameSDK::Net().Resume(); });
+  game.Tap("UIBuildDreamMain/btn_close");
+  CollectAward();
+  EXPECT_FALSE(game.Sees("UIBuildDreamIdleAward"));
 }
 
 TEST_F(DreamTown, StarsAreShownEvenIfThePageClosesBeforeTheReply) {
