@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "framework/command.h"
 #include "protocol/message.h"
 
 namespace PlatEvent {
@@ -38,9 +37,3 @@ struct RspGetMailGoodsCfgEvent {
 struct Rsp_GivingMailRewardInfoEvent {
   msg::Sub<PlatEvent::Rsp_GivingMailRewardInfo> msg;
 };
-struct OpenEmailCollectEvent {};
-struct CloseEmailCollectEvent {};
-
-// Commands that only send their event.
-using OpenEmailCollectCommand = Publish<OpenEmailCollectEvent>;
-using CloseEmailCollectCommand = Publish<CloseEmailCollectEvent>;

@@ -2,6 +2,7 @@
 
 #include "api/active.h"
 #include "api/activities.h"
+#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/lifecycle.h"
@@ -17,9 +18,11 @@
 #include "features/mail/mail_net.h"
 #include "features/mail/messages.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -76,7 +79,8 @@ void MailSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
     // Forgets which mails were being collected, as they may belong to the previous player.
     GetModel<MailModel>()->Collecting.clear();
-    packageRewards_ = {};
+    opening_.clear();
+    packageRewards_.clear();
     ReqGetUserAllSocialWin();
   });
   Lifecycle::Every(1, *this, [this] { SweepTwiceADay(); });
@@ -86,36 +90,69 @@ void MailSystem::OnInit() {
   };
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
   Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
-  // Collects the mails once their gift packs have been opened. An open inbox does this itself.
+  // Collects the mails once their gift packs have been opened.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-    // The server lists the same rewards again if it has refused to collect the mails, or if its last reply was lost.
-    packageRewards_ = event.msg->reward;
-    if (packageRewards_ && !UnseenRewards::IsKept(kUnseenTitle, packageRewards_)) {
-      const std::string contents = msg::ToText(*packageRewards_);
-      if (GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kOpened) == contents) {
-        packageRewards_ = {};  // a login has already shown them
-      } else {
-        UnseenRewards::Keep(kUnseenTitle, packageRewards_);
-        GetSystem<IStorageSystem>()->SetDataById(kOpened, contents);
-      }
-    }
-    if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
+    TakePackages(event.msg->reward);
+    if (!opening_.empty()) GetNet<MailNet>()->ReqGetMailGivingMsg(std::exchange(opening_, {}));
   });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == GIVING_MAIL_REWARD_INFO) opening_.clear();
+  });
+  // Shows the reward of each reply once, whatever pages the player has closed or opened since the request.
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-    if (event.RspGetMailGiving->mailIDs.empty()) return;  // refused
+    const std::vector<int>& ids = event.RspGetMailGiving->mailIDs;
+    if (ids.empty()) return;  // refused
     GetSystem<IStorageSystem>()->DeleteDataById(kOpened);
-    if (!UnseenRewards::IsPageClosed(kInbox)) return;
-    MailGoods goods;
-    for (const int id : event.RspGetMailGiving->mailIDs)
-      if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    if (packageRewards_) UnseenRewards::MarkSeen(kUnseenTitle);  // saves them together with the mails' coins instead
-    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(std::exchange(packageRewards_, {})));
+    if (ids == std::vector{shownByMail}) return;
+    if (UnseenRewards::IsPageClosed(kInbox))
+      UnseenRewards::ShowIfPageClosed(kInbox, TakeReward(ids));
+    else
+      ShowAward(ids);
   });
 }
 
-void MailSystem::ShowAward(const MailGoods& goods, std::function<void()> closed) {
-  if (packageRewards_) UnseenRewards::MarkSeen(kUnseenTitle);  // saves them together with the mails' coins instead
-  const auto reward = goods.Reward(std::exchange(packageRewards_, {}));
+void MailSystem::Collect(const std::vector<int>& ids) {
+  std::vector<int> mails, packages;
+  for (const int id : ids)
+    if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id))
+      for (const int package : StampPackagesIn(**mail)) mails.push_back(id), packages.push_back(package);
+  if (packages.empty()) return GetNet<MailNet>()->ReqGetMailGivingMsg(ids);
+  opening_.insert(opening_.end(), ids.begin(), ids.end());
+  ReqGivingMailRewardInfo(mails, packages);
+}
+
+void MailSystem::TakePackages(const msg::Sub<RewardInfo>& reward) {
+  // The server lists the same rewards again if it has refused to collect the mails, or if its last reply was lost.
+  if (!reward || std::ranges::any_of(packageRewards_, [&reward](const auto& each) {
+        return msg::Serialize(*each) == msg::Serialize(*reward);
+      }))
+    return;
+  if (!UnseenRewards::IsKept(kUnseenTitle, reward)) {
+    const std::string contents = msg::ToText(*reward);
+    // A login may have shown them already.
+    if (GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kOpened) == contents ||
+        !UnseenRewards::Keep(kUnseenTitle, reward))
+      return;
+    GetSystem<IStorageSystem>()->SetDataById(kOpened, contents);
+  }
+  packageRewards_.push_back(reward);
+}
+
+// Returns the coins and diamonds in these mails, with what opened packages have given.
+msg::Sub<RewardInfo> MailSystem::TakeReward(const std::vector<int>& ids) {
+  MailGoods goods;
+  for (const int id : ids)
+    if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
+  msg::Sub<RewardInfo> packages;
+  for (const auto& each : std::exchange(packageRewards_, {})) {
+    UnseenRewards::MarkSeen(kUnseenTitle);  // the caller saves them together with the mails' coins instead
+    packages = GetSystem<INotifySystem>()->MergeReward(packages, each);
+  }
+  return goods.Reward(packages);
+}
+
+void MailSystem::ShowAward(const std::vector<int>& ids, std::function<void()> closed) {
+  const auto reward = TakeReward(ids);
   const bool isKept = UnseenRewards::Keep(kUnseenTitle, reward);
   GetSystem<INotifySystem>()->GetAwardByReward(reward, [isKept, closed] {
     if (isKept) UnseenRewards::MarkSeen(kUnseenTitle);
@@ -132,7 +169,7 @@ std::vector<int> MailSystem::IdsOf(bool (*wanted)(const Mail& mail)) {
 
 void MailSystem::CollectAll() {
   const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanCollect(mail.status); });
-  if (!ids.empty()) GetNet<MailNet>()->ReqGetMailGivingMsg(ids);
+  if (!ids.empty()) Collect(ids);
 }
 
 void MailSystem::DeleteAllRead() {

@@ -34,17 +34,23 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int BadgeCount() const { return UnreadMails() + UnclaimedWins() + UnclaimedPages(); }
   void MarkWinsSeen();
 
+  // Collects these mails. If some have packs of stamps, the server first chooses the stamps.
+  void Collect(const std::vector<int>& ids);
   // Shows the coins and diamonds of collected mails, and what their packages have given.
-  void ShowAward(const MailGoods& goods, std::function<void()> closed = {});
+  void ShowAward(const std::vector<int>& ids, std::function<void()> closed = {});
+  int shownByMail = 0;  // ID of an open mail that is being collected, and shows its reward itself; 0: none
 
  private:
   void OnInit() override;
   std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
 
+  void TakePackages(const msg::Sub<PlatEvent::RewardInfo>& reward);
+  msg::Sub<PlatEvent::RewardInfo> TakeReward(const std::vector<int>& ids);
   void SweepTwiceADay();
 
+  std::vector<int> opening_;  // mails that are collected as soon as the server has opened their packages
   // What the mails' packages have given. The mails' award shows it, together with their coins.
-  msg::Sub<PlatEvent::RewardInfo> packageRewards_;
+  std::vector<msg::Sub<PlatEvent::RewardInfo>> packageRewards_;
   std::optional<std::int64_t> lastHalfDay_;
 };
 

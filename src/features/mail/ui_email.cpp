@@ -1,17 +1,13 @@
 #include "api/connection.h"
-#include "api/notify.h"
 #include "features/mail/mail_events.h"
 #include "features/mail/mail_model.h"
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_row.h"
 #include "features/mail/mail_system.h"
-#include "features/mail/messages.h"
 #include "features/mail/panel_ids.h"
 #include "features/mail/tabs.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/mail.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
@@ -46,7 +42,6 @@ class UIEmail : public PopBackView {
 
   std::map<int, Ref<NormalEmail>> rows_;
   ButtonRequest collectAllRequest_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
-  bool isMailOpen_ = false;  // true: a mail is open, and shows its reward itself
 
  public:
   UIEmail() { BNeedShowSound = true; }
@@ -55,7 +50,9 @@ class UIEmail : public PopBackView {
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
     deleteAllRead->Click([] { LayerManager::OpenPanel(LayerID::UIEmailDelete); });
-    collectAll->Click([this] { CollectAll(); });
+    collectAll->Click([this] {
+      if (collectAllRequest_.Begin()) GetSystem<IMailSystem>()->CollectAll();
+    });
     const auto toggle = [this] {
       const bool shown = !tipDialog->ActiveSelf();
       tipDialog->SetActive(shown);
@@ -79,16 +76,10 @@ class UIEmail : public PopBackView {
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<MailModel>()->Mails.Find(ids.front()))
         OpenMail(*mail);
     });
-    Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      const bool areAll = collectAllRequest_.End();  // false: this is the reply for a single mail
+    Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent&) {
+      collectAllRequest_.End();
       MoveRows();
-      if (areAll || !isMailOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
     });
-    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent&) {
-      if (!isMailOpen_ || collectAllRequest_) GetSystem<IMailSystem>()->CollectAll();
-    });
-    Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { isMailOpen_ = true; });
-    Listen<CloseEmailCollectEvent>([this](const CloseEmailCollectEvent&) { isMailOpen_ = false; });
   }
 
   void OnInit() override {
@@ -160,30 +151,6 @@ class UIEmail : public PopBackView {
     row = mResLoader->Instantiate<NormalEmail>("normalEmail", Content.Get());
     if (row) row->closeInbox = [this] { CloseSelf(); };
     return row;
-  }
-
-  // --- COLLECT ALL ---
-
-  // Collects all mails. If some have packs of stamps, the server first chooses the stamps.
-  void CollectAll() {
-    if (!collectAllRequest_.Begin()) return;
-    std::vector<int> ids, packages;
-    for (const auto& [id, mail] : GetModel<MailModel>()->Mails) {
-      if (!MailStatus::CanCollect(mail->status)) continue;
-      for (const int package : StampPackagesIn(*mail)) ids.push_back(id), packages.push_back(package);
-    }
-    if (packages.empty())
-      GetSystem<IMailSystem>()->CollectAll();
-    else
-      ReqGivingMailRewardInfo(ids, packages);
-  }
-
-  void ShowAward(const std::vector<int>& ids) {
-    MailGoods goods;
-    for (const int id : ids)
-      if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
-    if (ids.empty()) return;
-    MailSystem::Instance().ShowAward(goods);
   }
 };
 template const PanelClass& PanelOf<UIEmail>();

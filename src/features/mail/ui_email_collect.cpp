@@ -2,7 +2,6 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/mail.h"
-#include "api/notify.h"
 #include "features/mail/mail_events.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_panels.h"
@@ -41,7 +40,7 @@ class UIEmailCollect : public SystemView {
   msg::Sub<basehall::Mail> mail_;
   MailGoods goods_;
   std::vector<int> packages_;  // IDs of packages of stamps
-  bool collects_ = false, hasRequestedStamps_ = false, isPlaying_ = false;
+  bool isPlaying_ = false;
   ButtonRequest request_{*this,
                          basehall::CmdIDGetMailGivingMsg,
                          {&collect, &del}};  // blocks both buttons until the reply, which closes the panel
@@ -64,16 +63,15 @@ class UIEmailCollect : public SystemView {
   void OnListenEvent() override {
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == basehall::CmdIDDelMailsMsg || event.Msg->cmd == PlatEvent::GIVING_MAIL_REWARD_INFO)
-        request_.End(), hasRequestedStamps_ = false;
+        request_.End();
     });
     // Shows the goods of the mail's stamp package.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
-    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent&) {
-      if (std::exchange(hasRequestedStamps_, false)) GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
-    });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      if (!IsForThisMail(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
-      collects_ ? ShowAward() : CloseSelf();  // after COLLECT ALL, the inbox shows the rewards instead
+      const std::vector<int>& ids = event.RspGetMailGiving->mailIDs;
+      if (!IsForThisMail(ids) || std::exchange(isPlaying_, true)) return;
+      // after COLLECT ALL, this mail's reward is shown together with the others
+      ids == std::vector{MailSystem::Instance().shownByMail} ? ShowAward() : CloseSelf();
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
       if (IsForThisMail(event.MailIDs) && !isPlaying_) CloseSelf();
@@ -93,8 +91,7 @@ class UIEmailCollect : public SystemView {
     if (goods_.coins > 0) CreateGood(GoodsCfg{.type = GOLD, .num = goods_.coins});
     if (goods_.diamonds > 0) CreateGood(GoodsCfg{.type = DIAMOND, .num = goods_.diamonds});
   }
-  void OnOpen() override { SendCommand<OpenEmailCollectCommand>(); }
-  void OnClose() override { SendCommand<CloseEmailCollectCommand>(); }
+  void OnClose() override { MailSystem::Instance().shownByMail = 0; }
 
   // Shows the goods of a mail's package, plus the coins and diamonds in the mail itself.
   void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
@@ -116,16 +113,13 @@ class UIEmailCollect : public SystemView {
 
   void Collect() {
     if (!request_.Begin()) return;
-    collects_ = true;
-    if (packages_.empty())
-      GetNet<MailNet>()->ReqGetMailGivingMsg({mail_->mailID});
-    else
-      hasRequestedStamps_ = true, ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
+    MailSystem::Instance().shownByMail = mail_->mailID;
+    MailSystem::Instance().Collect({mail_->mailID});
   }
 
   void ShowAward() {
     constexpr double kPause = 0.5;
-    MailSystem::Instance().ShowAward(goods_, [self = Ref(this)] {
+    MailSystem::Instance().ShowAward({mail_->mailID}, [self = Ref(this)] {
       if (self) self->After(kPause, [self] { self->CloseSelf(); });
     });
   }

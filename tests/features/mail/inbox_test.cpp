@@ -324,6 +324,41 @@ TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
   EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
 }
 
+TEST_F(Inbox, AMailShowsItsGiftOnceIfTheInboxHasClosedBehindIt) {
+  Open("");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  LayerManager::FindPanel("UIEmail")->CloseSelf();
+  game.Gone("UIEmail");
+  game.Tap("UIEmailCollect/collect");
+  CollectAward();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+// The player has closed the inbox, opened it again, and opened a mail without a gift.
+TEST_F(Inbox, GiftsAreShownEvenIfAnotherMailIsOpenWhenTheReplyComes) {
+  InjectNetworkFaults();
+  Open("lounge 36\n");
+  Send("mail 0\n");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("collectAll");
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("normalEmail/delete");
+  game.Until("UIEmailCollect");
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("300,000,000, +"));
+}
+
 // One mail has a pack of random stamps. The pack opens first, and the other gifts follow.
 TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   Open("lounge 36\n");
@@ -396,6 +431,51 @@ TEST_F(Inbox, StampsWhoseReplyWasMissedAreShownWhenTheMailIsCollected) {
   game.Until("UIAward");
   game.Wait(2);
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+3"));
+}
+
+// The player presses COLLECT, closes the mail, and opens it again before the reply.
+TEST_F(Inbox, ALateGiftIsShownEvenIfItsMailWasOpenedAgain) {
+  InjectNetworkFaults();
+  Open("");
+  game.Wait(1);
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("UIEmailCollect/collect");
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
+  game.Tap("normalEmail/collect");
+  game.Until("UIAward");
+  game.Expect("UIAward/value", "300,000,000");
+  CollectAward();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_FALSE(game.Sees("UIEmailCollect"));
+}
+
+// Two mails have stamps. The player collects one of them, and then all, before the first reply.
+TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
+  InjectNetworkFaults();
+  Open("lounge 60\n");
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
+  Send("lounge 60\n");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Expect("UIEmailCollect/textUp", "Lounge");
+  game.Wait(0.5);
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("UIEmailCollect/collect");
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Wait(2);
+  const std::string reward = WordsIn(game, "UIAward");
+  int stamps = 0;  // of all kinds, such as "+5, +1"
+  for (std::size_t at = 0; (at = reward.find('+', at)) != std::string::npos; ++at)
+    stamps += std::stoi(reward.substr(at));
+  EXPECT_EQ(stamps, 6) << reward;
 }
 
 // The bubble says whether the win can be collected yet. The bubble must close as soon as that changes.
