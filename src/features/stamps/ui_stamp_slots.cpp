@@ -1,5 +1,6 @@
 #include "api/connection.h"
 #include "api/notify.h"
+#include "api/plat_net.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
@@ -92,7 +93,8 @@ class UIStampSlots : public SystemView {
     });
   }
   void Spin(int all) {
-    if (isBusy_ || !board_) return;
+    // The page may have been closed and opened again before the last spin's reply.
+    if (isBusy_ || !board_ || GetNet<IPlatNet>()->IsAwaited(SPIN_SHINY)) return;
     Play("stamp_slot_spin");
     if (!board_->InSpin) Roll();
     StampModel::Instance().SpinsBefore = StampModel::Instance().UserStampInfo().shinyCollect;
