@@ -107,7 +107,10 @@ class UILoadingTable : public AbstractView {
       constexpr int kUnknown = -1;
       const int game = event.tableInfo ? int(event.tableInfo->gameType) : kNoMachine;
       const bool isWanted = game == kUnknown || IGameModel::TransLocalThemeId(game) == wanted_;
-      if (gaveUp_ || (wanted_ != kNoMachine && !isWanted)) return LeaveLateTable();
+      if (gaveUp_) return LeaveLateTable();
+      // The player has chosen another machine meanwhile. The server has already moved him there: leaving the late table
+      // would take his new seat.
+      if (wanted_ != kNoMachine && !isWanted) return ForgetLateTable();
       wanted_ = kNoMachine;
       isTableEntered_ = true;
       Cancel(timeOut_);
@@ -204,6 +207,9 @@ class UILoadingTable : public AbstractView {
   // Leaves a machine that the server has opened too late. Also resumes the network, which was paused for loading.
   void LeaveLateTable() {
     TableNet::Instance().ReqLeaveTable(true);
+    ForgetLateTable();
+  }
+  void ForgetLateTable() {
     GetModel<ITableModel>()->IsInTable(false);
     GameSDK::Net().Resume();
   }
