@@ -233,9 +233,11 @@ void ToolThreeDExtraBet::OnListenEvent() {
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
     ShowKeptPrize(fortune->result->lineID, fortune->result->totalWin).Detach();
 }
-// Shows an unclaimed prize of the small slot again.
+// Shows an unclaimed prize of the small slot again, unless the player has opened the slot and collected it meanwhile.
 Task<> ToolThreeDExtraBet::ShowKeptPrize(int line, std::int64_t win) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *this);
+  const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
+  if (!fortune || !fortune->result) co_return;
   co_await Closed(LayerManager::OpenPanel(
       line < FortuneLines::kFirstBoss ? LayerID::UIThreeDExtraBetNormalPop : LayerID::UIThreeDExtraBetBossPop,
       ExtraBetPrizeData{.line = line, .win = win}));
