@@ -120,7 +120,13 @@ class UIQuestChapter : public SystemView {
     finish_1->SetActive(before.cityAllPlayed == 1);
   }
 
-  bool HasNews() const { return Journey().NewIslandIndex > 0 && std::size_t(Journey().NewIslandIndex) < items_.size(); }
+  // True if an island has just opened. In a new season, it is locked again.
+  bool HasNews() const {
+    const auto& islands = Journey().CurIslandInfo();
+    const int place = Journey().NewIslandIndex;
+    return place > 0 && std::size_t(place) < std::min(islands.size(), items_.size()) &&
+           islands[std::size_t(place)]->islandStatus != QuestStatus::kLocked;
+  }
   Task<> FlyToNewIsland() {
     constexpr float kPause = 0.5F, kFlightTime = 1.5F, kPauseBeforeLight = 0.5F;
     const auto place = std::size_t(std::exchange(Journey().NewIslandIndex, QuestModel::kNone));

@@ -443,23 +443,44 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Until("UIQuestIsland", 30);
 }
 
-TEST_F(IslandJourney, ANewIslandIsShownLaterIfThePlayerEntersACityFirst) {
-  SpinForTheLastStar();
-  LetTheWheelTurn();
-  game.Until("UIQuestBackDialog", 30);
-  game.Wait(1);
-  game.Tap("BackBtn");
-  game.Until("UIQuestIsland", 60);
-  game.Expect("City5/Value", "1/6");
-  game.Wait(5);
-  game.Tap("City5/btn");
-  game.Until("ButtonSpin", 60);
-  game.Gone("UILoadingTable");
-  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-  game.Until("UIQuestIsland", 60);
-  game.Wait(5);
-  game.Tap("UIQuestIsland/CloseBtn");
+struct NewIsland : IslandJourney {
+  // Opens the next island with a star, but enters a city before the map can show the new island. Then leaves the city.
+  void SeeACityFirst(const std::string& eventsInTheCity = {}) {
+    SpinForTheLastStar();
+    LetTheWheelTurn();
+    game.Until("UIQuestBackDialog", 30);
+    game.Wait(1);
+    game.Tap("BackBtn");
+    game.Until("UIQuestIsland", 60);
+    game.Expect("City5/Value", "1/6");
+    game.Wait(5);
+    game.Tap("City5/btn");
+    game.Until("ButtonSpin", 60);
+    game.Gone("UILoadingTable");
+    TriggerEvents(eventsInTheCity);
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  }
+  void CloseTheIsland() {
+    game.Until("UIQuestIsland", 60);
+    game.Wait(5);
+    game.Tap("UIQuestIsland/CloseBtn");
+    game.Gone("UIQuestIsland");
+  }
+};
+TEST_F(NewIsland, IsShownLaterIfThePlayerEntersACityFirst) {
+  SeeACityFirst();
+  CloseTheIsland();
   game.Until("pbItemPlane", 10);
+}
+TEST_F(NewIsland, IsLockedAgainInTheNextSeason) {
+  SeeACityFirst("journey ends 2\n");
+  game.Until("UIQuestRank", 60);
+  game.Wait(1);
+  game.Tap("btn_js");
+  CollectAward();
+  CloseTheIsland();
+  game.Wait(5);
+  EXPECT_TRUE(game.Sees("Island2/lockIcon"));
 }
 
 // The player has 19 stars. The wheel's next spin needs 20.
