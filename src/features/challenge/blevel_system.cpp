@@ -129,12 +129,9 @@ void BLevelSystem::OnInit() {
   // Shows a chest's reward. Afterwards, opens the pass if it has unclaimed rewards.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
     UnseenRewards::Keep(kUnseenTitle, event.msg->reward);
-    const auto showPass = [] {
-      UnseenRewards::MarkSeen(kUnseenTitle);
-      Instance().ShowPass();
-    };
-    LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
-                            UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
+    LayerManager::OpenPanel(
+        LayerID::UIChallengeTreasureAw_Merge,
+        UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = [] { Instance().ShowPass(); }});
   });
 }
 

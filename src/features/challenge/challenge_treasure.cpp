@@ -23,6 +23,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -390,6 +391,7 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
   void OnListenButton() override {
     anniu->Click([this] {
       if (std::exchange(isFinish, true)) return;
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
       Coins::ShowCoinFlyAnimation({.btn = anniu, .parent = node, .startTrans = anniu->node, .coins = Coins_()}, *node,
                                   [self = Ref(this)] {
                                     if (self) self->Finish();

@@ -685,7 +685,6 @@ TEST_F(Pipes, APrizeUnseenAtLogoutIsShownAtTheNextLogin) {
 struct EndingPipes : Pipes {
   // Collects coins, and ends the period while they are flying.
   void CollectAtTheEnd(const std::string& page, const std::string& button) {
-    game.Tap("btn_spin");
     game.Until(page);
     TriggerEvents("challenge ends 700000\n");
     game.Wait(3);
@@ -700,11 +699,23 @@ struct EndingPipes : Pipes {
 };
 TEST_F(EndingPipes, ShowALevelsPrizeOnce) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
+  game.Tap("btn_spin");
   CollectAtTheEnd("UIWaterGetLvAward", "btn_collect");
 }
 TEST_F(EndingPipes, ShowAKeysCoinsOnce) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
+  game.Tap("btn_spin");
   CollectAtTheEnd("UIChallengeTreasureColKey_Merge", "Btn");
+}
+TEST_F(EndingPipes, ShowAChestsCoinsOnce) {
+  Open("pipe key 1\ntokens 5\npipe turn 7\n");
+  game.Tap("btn_spin");
+  game.Wait(9);
+  TriggerEvents("pipe turn 3\n");
+  game.Wait(1);
+  game.Tap("btn_spin");
+  game.Tap("UIChallengeTreasureColKey_Merge/Btn");
+  CollectAtTheEnd("UIChallengeTreasureAw_Merge", "anniu");
 }
 
 TEST_F(Pipes, TheWinOfATurnUnseenAtLogoutIsShownAtTheNextLogin) {
