@@ -27,6 +27,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
@@ -278,8 +279,9 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   }
   if (paid) notices->MergeAward(reward, paid->goods);
   const auto show = [this, reward, isBought = bool(paid)] { Show(reward, isBought); };
-  // The wheel was closed before its late reply.
-  if (award->type == int(CLevel::Clevel_wheel) && UnseenRewards::ShowIfPageClosed("UIClevel_wheel", reward)) return;
+  // The wheel was closed before its late reply, or is hidden behind the store.
+  if (award->type == int(CLevel::Clevel_wheel) && !LayerManager::FindPanel("UIClevel_wheel"))
+    return UnseenRewards::Show("", reward, *UIKit::Root().node).Detach();
   if (std::ranges::count(kShowFirst, CLevel(*award->type)) != 0)
     SendEvent(CLevelAward2OpenOther{.call = show, .award = award});
   else

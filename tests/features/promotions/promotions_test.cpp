@@ -253,13 +253,23 @@ TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   game.Gone("UIClevel_wheel");
 }
 
-// The player closes the wheel before the server's reply, which comes late.
+// The player closes the wheel before the server's reply, which comes late, or leaves the wheel for the store.
 TEST_F(Promotions, TheWheelsPrizeIsShownEvenWithItsPageClosed) {
   AllowOffers({});
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("GameEntry_1000");
-  GameApp::Interface().GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Clevel_wheel), -1, 0);
+  const auto spin = [] { GameApp::Interface().GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Clevel_wheel), -1, 0); };
+  spin();
   CollectAward();
+  Open(3004, "UIClevel_wheel");
+  game.Tap("UIClevel_wheel/btn");
+  game.Until("UILobbyShop");
+  TriggerEvents("spins 1\n");
+  game.Wait(1);
+  spin();
+  CollectAward();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 TEST_F(Promotions, TheWheelUsesOneSpinAtATime) {
