@@ -77,6 +77,7 @@ constexpr auto kPanels = [] {
       PANEL(UIClubTip),
       PANEL(UIClubRankMain),
       PANEL(UIClubRankLevelInfo),
+      PANEL(UIClubRulePop),
       PANEL(UIClubRankHistory),
       PANEL(UIClubRankEnd, Module::Club),
       PANEL(UIClubRankMemberEnd),

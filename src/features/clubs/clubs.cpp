@@ -37,6 +37,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIClubRankPop, PanelOf<class UIClubRankPop>},
     {LayerID::UIClubReward, PanelOf<class UIClubReward>},
     {LayerID::UIClubRule, PanelOf<class UIClubRule>},
+    {LayerID::UIClubRulePop, PanelOf<class UIClubRulePop>},
     {LayerID::UIClubStamp, PanelOf<class UIClubStamp>},
     {LayerID::UIClubStampTip, PanelOf<class UIClubStampTip>},
     {LayerID::UIClubTip, PanelOf<class UIClubTip>},

@@ -25,6 +25,7 @@ PANEL_ID(UIClubPassReward);
 PANEL_ID(UIClubTip);
 PANEL_ID(UIClubRankMain);
 PANEL_ID(UIClubRankLevelInfo);
+PANEL_ID(UIClubRulePop);
 PANEL_ID(UIClubRankHistory);
 PANEL_ID(UIClubRankMemberEnd);
 PANEL_ID(UIClubRankPop);

@@ -155,6 +155,7 @@ class UIClubRulePop : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
 };
+template const PanelClass& PanelOf<UIClubRulePop>();
 
 // Lists all tiers of the league, with the reward for the best club in each tier.
 class UIClubRankLevelInfo : public SystemView {
@@ -163,7 +164,7 @@ class UIClubRankLevelInfo : public SystemView {
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    BtnRules->Click([] { UIKit::OpenPanel<UIClubRulePop>(UILevel::System); });
+    BtnRules->Click([] { LayerManager::OpenPanel(LayerID::UIClubRulePop); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {

@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/constants.h"
 #include "api/game_app.h"
+#include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/server_clock.h"
 #include "api/user.h"
@@ -16,6 +17,7 @@
 #include "gateway/player.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
 using Strings = std::vector<std::string>;
@@ -249,6 +251,13 @@ TEST_F(ClubPages, ShowTheLeaguesRanking) {
     EXPECT_EQ(Shown::Is(row, "me"), tier == 2);
     EXPECT_EQ(Shown::Picture(row, "Badge"), "com_club_" + std::to_string(tier));
   }
+
+  Tap("BtnRules");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRateStar);  // may open over the rules, but not push them back
+  game.Wait(1);
+  Tap("UIRateStar/BtnClose");
+  Tap("UIClubRulePop/btn_close");
+  EXPECT_FALSE(game.Sees("UIClubRulePop"));
 }
 
 TEST_F(ClubPages, ShowASeasonsResults) {
