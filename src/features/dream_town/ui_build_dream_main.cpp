@@ -159,9 +159,11 @@ class UIBuildDreamMain : public DreamRankPage {
     });
     Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { StartRoutine(End()); });
   }
-  // Closes the page at the season's end. If opened boxes have just finished the last town, the final prize comes first.
+  // Closes the page at the season's end. Boxes that were just opened bring their points first, because only this page
+  // shows them. If the boxes have finished the last town, the final prize comes first, too.
   Task<> End() {
-    if (isPrizeDue_) co_await Until([this] { return !isPrizeDue_; });
+    const auto isBusy = [this] { return isPrizeDue_ || LayerManager::FindPanel("UIBuildDreamOpenBox1"); };
+    if (isBusy()) co_await Until([isBusy] { return !isBusy(); });
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
   }

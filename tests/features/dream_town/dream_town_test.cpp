@@ -727,6 +727,15 @@ TEST_F(DreamTown, ASeasonsEndDoesNotOpenThePage) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6)) << "the next season has begun";
 }
 
+// The season ends while the page only shows which boxes were opened.
+TEST_F(DreamTown, BoxesOpenedRightBeforeTheSeasonsEndStillBringStars) {
+  Enter("dream guide 3\ndream box 4 6\n");
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox1");
+  GameApp::Interface().SendEvent<BuildDreamEndEvent>();
+  game.Until("UIBuildDreamOpenBox3", 60);  // shows new stars
+}
+
 // The season ends while boxes are being opened. Their content is still shown, but counts for the old season.
 TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
   Enter("dream guide 3\ndream box 4 6\ndream ends 25\n");
