@@ -59,6 +59,16 @@ struct Inbox : GameFixture {
     game.Tap("nSocial");
     game.Wait(0.5);
   }
+  // Returns the texts of the shown reward. Its stamps may be of several kinds: "+2, +1" becomes "+3".
+  std::string Reward() const {
+    const std::string words = WordsIn(game, "UIAward");
+    const std::size_t first = words.find('+');
+    if (first == std::string::npos) return words;
+    int stamps = 0;
+    for (std::size_t at = first; at != std::string::npos; at = words.find('+', at + 1))
+      stamps += std::stoi(words.substr(at));
+    return words.substr(0, first) + "+" + std::to_string(stamps);
+  }
   static constexpr std::int64_t kFirstCoins = 1'000'000, kWelcomeGift = 300'000;
 };
 
@@ -310,7 +320,7 @@ TEST_F(Inbox, StampsAreShownAfterARefusal) {
   game.Tap("collectAll");
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+3"));
+  EXPECT_THAT(Reward(), testing::HasSubstr("+3"));
   EXPECT_EQ(Refused(PlatEvent::GIVING_MAIL_REWARD_INFO), 1U);
 }
 
@@ -356,7 +366,7 @@ TEST_F(Inbox, GiftsAreShownEvenIfAnotherMailIsOpenWhenTheReplyComes) {
   game.Until("UIEmailCollect");
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("300,000,000, +"));
+  EXPECT_THAT(Reward(), testing::EndsWith("300,000,000, +3"));
 }
 
 // One mail has a pack of random stamps. The pack opens first, and the other gifts follow.
@@ -384,7 +394,7 @@ struct KilledInbox : CrashFixture, Inbox {
     game.Tap("BtnLater");
     game.Until("UIAward", 60);
     game.Wait(2);
-    const std::string reward = WordsIn(game, "UIAward");
+    const std::string reward = Reward();
     CollectAward();
     game.Until("UIStampCollectAward");
     return reward;
@@ -430,7 +440,7 @@ TEST_F(Inbox, StampsWhoseReplyWasMissedAreShownWhenTheMailIsCollected) {
   game.Tap("collectAll");
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+3"));
+  EXPECT_THAT(Reward(), testing::HasSubstr("+3"));
 }
 
 // The player presses COLLECT, closes the mail, and opens it again before the reply.
@@ -471,11 +481,7 @@ TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
   game.Tap("collectAll");
   game.Until("UIAward");
   game.Wait(2);
-  const std::string reward = WordsIn(game, "UIAward");
-  int stamps = 0;  // of all kinds, such as "+5, +1"
-  for (std::size_t at = 0; (at = reward.find('+', at)) != std::string::npos; ++at)
-    stamps += std::stoi(reward.substr(at));
-  EXPECT_EQ(stamps, 6) << reward;
+  EXPECT_THAT(Reward(), testing::EndsWith(", +6"));
 }
 
 // The bubble says whether the win can be collected yet. The bubble must close as soon as that changes.
