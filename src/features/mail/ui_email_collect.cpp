@@ -56,7 +56,10 @@ class UIEmailCollect : public SystemView {
       if (request_.Begin()) GetNet<MailNet>()->ReqDelMailMsg({mail_->mailID});
     });
   }
-  void CloseButton() override { CloseSelf(); }
+  void CloseButton() override {
+    MailSystem::Instance().shownByMail = 0;  // already now, as the mail may be opened again while this panel closes
+    CloseSelf();
+  }
 
   // True if an event is about this mail. Other mails may be collected or expire while this one is open.
   bool IsForThisMail(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }

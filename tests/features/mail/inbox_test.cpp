@@ -464,6 +464,19 @@ TEST_F(Inbox, ALateGiftIsShownEvenIfItsMailWasOpenedAgain) {
   EXPECT_FALSE(game.Sees("UIEmailCollect"));
 }
 
+// The reply comes while the mail is still closing behind the mail that was just opened again.
+TEST_F(Inbox, AGiftIsShownOnceIfItsMailIsOpenTwice) {
+  Open("");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(1);
+  for (const char* const button : {"UIEmailCollect/collect", "UIEmailCollect/closeBtn", "normalEmail/collect"})
+    game.Find(button).Get<Button>()->FireClick();
+  CollectAward();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 // Two mails have stamps. The player collects one of them, and then all, before the first reply.
 TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
   InjectNetworkFaults();
