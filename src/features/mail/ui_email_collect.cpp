@@ -72,11 +72,13 @@ class UIEmailCollect : public SystemView {
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       const std::vector<int>& ids = event.RspGetMailGiving->mailIDs;
+      if (ids.empty()) request_.End();  // refused
       if (!IsForThisMail(ids) || std::exchange(isPlaying_, true)) return;
       // after COLLECT ALL, this mail's reward is shown together with the others
       ids == std::vector{MailSystem::Instance().shownByMail} ? ShowAward() : CloseSelf();
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
+      if (event.MailIDs.empty()) request_.End();  // refused
       if (IsForThisMail(event.MailIDs) && !isPlaying_) CloseSelf();
     });
   }

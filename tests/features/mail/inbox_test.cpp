@@ -477,6 +477,16 @@ TEST_F(Inbox, AGiftIsShownOnceIfItsMailIsOpenTwice) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+TEST_F(Inbox, AMailCanBeCollectedAgainAfterARefusal) {
+  Open("refuse 342\n");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  game.Tap("UIEmailCollect/collect");
+  game.Wait(1);
+  EXPECT_TRUE(game.Find("UIEmailCollect/collect").Get<Button>()->Interactable());
+}
+
 // Two mails have stamps. The player collects one of them, and then all, before the first reply.
 TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
   InjectNetworkFaults();
