@@ -98,6 +98,7 @@ void MailSystem::OnInit() {
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == GIVING_MAIL_REWARD_INFO) opening_.clear();
   });
+  Listen<NetDisConnectEvent>([this](const NetDisConnectEvent&) { opening_.clear(); });  // the request is lost
   // Shows the reward of each reply once, whatever pages the player has closed or opened since the request.
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
     const std::vector<int>& ids = event.RspGetMailGiving->mailIDs;
@@ -117,7 +118,8 @@ void MailSystem::Collect(const std::vector<int>& ids) {
     if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id))
       for (const int package : StampPackagesIn(**mail)) mails.push_back(id), packages.push_back(package);
   if (packages.empty()) return GetNet<MailNet>()->ReqGetMailGivingMsg(ids);
-  opening_.insert(opening_.end(), ids.begin(), ids.end());
+  for (const int id : ids)
+    if (std::ranges::count(opening_, id) == 0) opening_.push_back(id);
   ReqGivingMailRewardInfo(mails, packages);
 }
 

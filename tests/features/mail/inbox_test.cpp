@@ -487,6 +487,35 @@ TEST_F(Inbox, AMailCanBeCollectedAgainAfterARefusal) {
   EXPECT_TRUE(game.Find("UIEmailCollect/collect").Get<Button>()->Interactable());
 }
 
+// Two mails have stamps. The request to collect the first one is lost, and the player goes on with the second one.
+TEST_F(Inbox, AMailWhoseRequestWasLostIsNotCollectedWithTheNextOne) {
+  InjectNetworkFaults();
+  Open("lounge 60\n");
+  Time::SetWallMillis(Time::WallMillis() + kDayMillis);
+  Send("lounge 60\n");
+  const auto collect = [this] {
+    game.Tap("normalEmail/check");
+    game.Until("UIEmailCollect");
+    game.Expect("UIEmailCollect/textUp", "Lounge");
+    game.Wait(0.5);
+    game.Tap("UIEmailCollect/collect");
+  };
+  plan = {.trouble = NetworkFault::Dead, .frame = 2};  // the reply with the mail's goods
+  collect();
+  game.Wait(60);
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
+  collect();
+  for (const char* const reward : {"CONGRATULATIONS, COLLECT, +3", "CONGRATULATIONS, COLLECT, 300,000,000, +3"}) {
+    game.Until("UIAward");
+    game.Wait(2);
+    EXPECT_EQ(Reward(), reward);
+    CollectAward();
+    game.Gone("UIEmailCollect");
+    if (game.Sees("collectAll")) game.Tap("collectAll");
+  }
+}
+
 // Two mails have stamps. The player collects one of them, and then all, before the first reply.
 TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
   InjectNetworkFaults();
