@@ -391,7 +391,7 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
   void OnListenButton() override {
     anniu->Click([this] {
       if (std::exchange(isFinish, true)) return;
-      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, Data<UIChallengeTreasureAw_MergeData>()->rewardInfo);
       Coins::ShowCoinFlyAnimation({.btn = anniu, .parent = node, .startTrans = anniu->node, .coins = Coins_()}, *node,
                                   [self = Ref(this)] {
                                     if (self) self->Finish();

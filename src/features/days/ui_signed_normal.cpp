@@ -237,7 +237,7 @@ class UISigned_Normal : public SignInPanel {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
       co_await *closed;
     }
-    UnseenRewards::MarkSeen(SignedSystem::kRewardTitle, next);
+    UnseenRewards::MarkSeen(SignedSystem::kRewardTitle, GetSystem<INotifySystem>()->MergeReward(reward, next), next);
   }
 };
 template const PanelClass& PanelOf<UISigned_Normal>();

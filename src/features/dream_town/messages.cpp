@@ -45,12 +45,8 @@ void TakeBox(const Sub<T>& msg) {
     return System<INotifySystem>()->MergeReward(one, other);
   };
   const Sub<RewardInfo> prize = msg->finalRewardInfo;
-  Sub<RewardInfo> grown, crowns = msg->rankPointAdd ? msg->rankPointAdd->rankRewardInfo : nullptr;
-  for (const auto& book : msg->addPoint) {
-    grown = join(grown, RewardInfo{.coin = TownBooks::CoinsOf(book->bookID, book->beforeLv, book->afterLv)});
-    grown = join(grown, book->wildRewardInfo);
-  }
-  if (!prize) grown = join(grown, std::exchange(crowns, nullptr));
+  const Sub<RewardInfo> crowns = prize && msg->rankPointAdd ? msg->rankPointAdd->rankRewardInfo : nullptr;
+  const Sub<RewardInfo> grown = TownBooks::GrowthReward(msg->addPoint, msg->rankPointAdd, bool(prize));
   if (UnseenRewards::ShowIfPageClosed(kScreen, join(join(prize, grown), crowns))) return;
   UnseenRewards::Keep(TownBooks::kGrown, grown);
   UnseenRewards::Keep(TownBooks::kAllBuilt, prize);

@@ -2,9 +2,12 @@
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/notify.h"
 #include "features/dream_town/build_dream_model.h"
 #include "features/dream_town/build_dream_system.h"
+#include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -22,6 +25,19 @@ std::int64_t TownBooks::CoinsOf(int bookID, int before, int after) {
   for (int level = std::max(before, 0); level < std::min(after, BuildDreamModel::kStars); ++level)
     coins += CoinsOf(bookID, level);
   return coins;
+}
+
+msg::Sub<PlatEvent::RewardInfo> TownBooks::GrowthReward(
+    const std::vector<msg::Sub<PlatEvent::DreamBookAddPoint>>& towns,
+    const msg::Sub<PlatEvent::DreamTownRankPointAdd>& rank, bool hasFinalPrize) {
+  const Ref<INotifySystem> notices = GameApp::Interface().GetSystem<INotifySystem>();
+  msg::Sub<PlatEvent::RewardInfo> all;
+  for (const auto& town : towns) {
+    all =
+        notices->MergeReward(all, PlatEvent::RewardInfo{.coin = CoinsOf(town->bookID, town->beforeLv, town->afterLv)});
+    all = notices->MergeReward(all, town->wildRewardInfo);
+  }
+  return rank && !hasFinalPrize ? notices->MergeReward(all, rank->rankRewardInfo) : all;
 }
 
 void TownBooks::ShowCard(Image& image, int bookID, ResLoader& loader) {

@@ -15,6 +15,11 @@ inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // 0 to 2; every tw
 LocalBuildDreamCfg TextsOf(int bookID);
 std::int64_t CoinsOf(int bookID, int level);              // coins for the next star of a town with `level` stars
 std::int64_t CoinsOf(int bookID, int before, int after);  // coins if a town grows from `before` to `after` stars
+// The reward for towns that have grown by an opened box. It includes the crowns' reward (`rank`), unless the final
+// prize is shown before the crowns.
+msg::Sub<PlatEvent::RewardInfo> GrowthReward(const std::vector<msg::Sub<PlatEvent::DreamBookAddPoint>>& towns,
+                                             const msg::Sub<PlatEvent::DreamTownRankPointAdd>& rank,
+                                             bool hasFinalPrize);
 // shows the picture of a town's card, scaled to the size of `image`
 void ShowCard(Image& image, int bookID, ResLoader& loader);
 // Shows the icon and the number of a reward. If `goods` is null, shows a crown, the ranking's prize.

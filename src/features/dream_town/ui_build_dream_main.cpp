@@ -189,14 +189,16 @@ class UIBuildDreamMain : public DreamRankPage {
   // Shows the new points of each town. The server calls the towns "books".
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
+    const Sub<RewardInfo> grown =
+        TownBooks::GrowthReward(answer->addPoint, answer->rankPointAdd, bool(answer->finalRewardInfo));
     ShowFirst(
         LayerID::UIBuildDreamOpenBox2,
         UIBuildDreamOpenBox2Data{.type = type,
                                  .addPoint = answer->addPoint,
                                  .rankPointAdd = answer->rankPointAdd,
                                  .finalRewardInfo = answer->finalRewardInfo},
-        [self = Ref(this), answer] {
-          UnseenRewards::MarkSeen(TownBooks::kGrown);
+        [self = Ref(this), answer, grown] {
+          UnseenRewards::MarkSeen(TownBooks::kGrown, grown);
           // the player has closed the screen meanwhile, so only the data is updated
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);

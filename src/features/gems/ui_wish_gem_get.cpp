@@ -201,7 +201,7 @@ class UIWishGemGetAward : public SystemView {
     End();
   }
   void End() {
-    UnseenRewards::MarkSeen(kRewardTitle);
+    UnseenRewards::MarkSeen(kRewardTitle, Reward());
     CloseSelf();
     GameApp::Interface().SendEvent(WishGemAwardEnd{});
   }

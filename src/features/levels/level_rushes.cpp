@@ -92,10 +92,12 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   // `rush` is null if the server has already removed the rush, because its last level was reached
   const bool isLast = rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo);
   if (co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo)) {
-    UnseenRewards::MarkSeen(kUnseenTitle, isLast ? msg->finishRewardInfo : nullptr);
+    UnseenRewards::MarkSeen(kUnseenTitle,
+                            GetSystem<INotifySystem>()->MergeReward(msg->rewardInfo, msg->finishRewardInfo),
+                            isLast ? msg->finishRewardInfo : nullptr);
     if (isLast &&
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo))
-      UnseenRewards::MarkSeen(kUnseenTitle);
+      UnseenRewards::MarkSeen(kUnseenTitle, msg->finishRewardInfo);
   }
   --rushRewards_;
 }
@@ -129,7 +131,7 @@ Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
       LayerID::UINewSprintLevelReward,
       UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}, msg->rewardInfo);
   if (!isTold) co_return;
-  UnseenRewards::MarkSeen(kUnseenTitle);
+  UnseenRewards::MarkSeen(kUnseenTitle, msg->rewardInfo);
   if (IsLast(tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,
                         UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});

@@ -146,7 +146,7 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
-          UnseenRewards::MarkSeen(LevelSystem::kUnseenTitle);
+          UnseenRewards::MarkSeen(LevelSystem::kUnseenTitle, msg->rewardInfo);
           if (!self) return;
           if (msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
         },

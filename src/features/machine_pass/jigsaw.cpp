@@ -37,7 +37,7 @@ class UISawPuzzle : public SystemView {
   Element<Text> progressText{*this, "progressText"}, rewardText{*this, "rewardText"}, lPrize{*this, "lPrize"},
       lHow{*this, "lHow"};
   bool isComplete_ = false, isAsked_ = false;
-  std::int64_t coins_ = 0;  // coins for a duplicate piece, until they fly to the balance
+  msg::Sub<RewardInfo> unseen_;  // coins for a duplicate piece, until they fly to the balance
 
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
   int Theme() { return Data<UISawPuzzleData>()->themeID; }
@@ -89,7 +89,7 @@ class UISawPuzzle : public SystemView {
     const auto rsp = Data<UISawPuzzleData>()->rsp;
     if (!rsp || !Passes().HasPass(Theme())) return;
     GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzle);
-    IsNewCard() ? ShowNewCard(*rsp->cardID - 1) : ShowCoins(*rsp->reward->coin);
+    IsNewCard() ? ShowNewCard(*rsp->cardID - 1) : ShowCoins(rsp->reward);
   }
 
   void PlayAt(double seconds, std::string_view sound) {
@@ -136,10 +136,10 @@ class UISawPuzzle : public SystemView {
   }
   void OnClose() override { AskForReward(); }
 
-  void ShowCoins(std::int64_t coins) {
+  void ShowCoins(const msg::Sub<RewardInfo>& reward) {
     constexpr float kTurnDelay = 1.8F, kGrowTime = 0.8F, kFlightDelay = 2.6F, kCloseDelay = 3.6F;
     constexpr int kDigits = 3;
-    rewardText->SetText(Coins::TransGoldValue(coins, kDigits));
+    rewardText->SetText(Coins::TransGoldValue(reward->coin, kDigits));
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
     PlayAt(kTurnDelay, Sounds::PassPazzleCol);
@@ -147,12 +147,12 @@ class UISawPuzzle : public SystemView {
       ScaleTo(*newPuzzle, 0, kGrowTime)->SetEase(Ease::InBack);
       ScaleTo(*rewardRoot, 1, kGrowTime)->SetEase(Ease::OutBack);
     });
-    coins_ = coins;
-    After(kFlightDelay, [this, coins] {
-      coins_ = 0;
-      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle);
+    unseen_ = reward;
+    After(kFlightDelay, [this, reward] {
+      unseen_ = nullptr;
+      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle, reward);
       Coins::ShowCoinFlyAnimation(
-          {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = coins},
+          {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = reward->coin},
           *node->Parent());
     });
     After(kCloseDelay, [this] { CloseSelf(); });
@@ -163,9 +163,9 @@ class UISawPuzzle : public SystemView {
     infoButton->Click([this] { Passes().OpenSawPuzzleRule(Theme(), 2); });
   }
   void CloseButton() override {
-    if (const std::int64_t coins = std::exchange(coins_, 0); coins > 0) {
-      GetModel<IUserModel>()->RevealCoins(coins);
-      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle);
+    if (const auto reward = std::exchange(unseen_, nullptr)) {
+      GetModel<IUserModel>()->RevealCoins(reward->coin);
+      UnseenRewards::MarkSeen(NewSlotsPassSystem::kJigsawTitle, reward);
     }
     CloseSelf();
   }

@@ -147,7 +147,7 @@ msg::Sub<RewardInfo> MailSystem::TakeReward(const std::vector<int>& ids) {
     if (const auto* const mail = GetModel<MailModel>()->Mails.Find(id)) goods.Add(**mail);
   msg::Sub<RewardInfo> packages;
   for (const auto& each : std::exchange(packageRewards_, {})) {
-    UnseenRewards::MarkSeen(kUnseenTitle);  // the caller saves them together with the mails' coins instead
+    UnseenRewards::MarkSeen(kUnseenTitle, each);  // the caller saves them together with the mails' coins instead
     packages = GetSystem<INotifySystem>()->MergeReward(packages, each);
   }
   return goods.Reward(packages);
@@ -155,9 +155,9 @@ msg::Sub<RewardInfo> MailSystem::TakeReward(const std::vector<int>& ids) {
 
 void MailSystem::ShowAward(const std::vector<int>& ids, std::function<void()> closed) {
   const auto reward = TakeReward(ids);
-  const bool isKept = UnseenRewards::Keep(kUnseenTitle, reward);
-  GetSystem<INotifySystem>()->GetAwardByReward(reward, [isKept, closed] {
-    if (isKept) UnseenRewards::MarkSeen(kUnseenTitle);
+  UnseenRewards::Keep(kUnseenTitle, reward);
+  GetSystem<INotifySystem>()->GetAwardByReward(reward, [reward, closed] {
+    UnseenRewards::MarkSeen(kUnseenTitle, reward);
     if (closed) closed();
   });
 }

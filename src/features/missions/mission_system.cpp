@@ -203,7 +203,7 @@ Task<> MissionSystem::ShowStamps(Sub<RewardInfo> reward) {
   const auto shown = std::make_shared<Promised<bool>>(*this);
   GetSystem<INotifySystem>()->ShowStampCollectAward(reward, [shown] { shown->Set(true); }, kFromMissions);
   co_await *shown;
-  UnseenRewards::MarkSeen(kLegendStamps);
+  UnseenRewards::MarkSeen(kLegendStamps, reward);
 }
 
 Task<> MissionSystem::QueueStamps(Sub<RewardInfo> reward) {

@@ -39,6 +39,7 @@ class UIClevel_wheel : public PopBackView {
 
   bool isSpinning_ = false;  // true from the press on SPIN until the prize has been shown
   bool hasSpun_ = false;
+  msg::Sub<RewardInfo> unseen_;  // the last spin's prize, until the player has seen it
   ButtonRequest spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
 
  public:
@@ -87,7 +88,7 @@ class UIClevel_wheel : public PopBackView {
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       if (IsAside()) return;
-      UnseenRewards::MarkSeen(kRewardTitle);
+      UnseenRewards::MarkSeen(kRewardTitle, std::exchange(unseen_, nullptr));
       if (hasSpun_ && Spins() < 1) CloseSelf();
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
@@ -115,7 +116,7 @@ class UIClevel_wheel : public PopBackView {
     constexpr float kTurnAngle = 15 * 360, kTurnTime = 6;
     // Seconds for which the wheel stays visible after the last spin, before the prize closes this page.
     constexpr double kLastPause = 1.5;
-    UnseenRewards::Keep(kRewardTitle, award->rewards);
+    UnseenRewards::Keep(kRewardTitle, unseen_ = award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
     const auto place = sector == std::end(kSectors) ? 0 : int(sector - kSectors);

@@ -50,8 +50,8 @@ class UIThemePyramid : public AbstractMonoController {
   // Prevents a second request if the next spin ends before the reply.
   ButtonRequest request_{*this, COLLECT_PASS_AWARD};
   std::vector<PyramidPass::Gift> rewards_;  // collected gifts that the player hasn't seen yet
-  std::int64_t coins_ = 0;  // coins in the gifts of `rewards_`, which are added to the shown balance at the end
-  int levelPoints_ = 0;     // points that the shown level needs; the text beside the filling bar shows them
+  msg::Sub<RewardInfo> paid_;  // the gifts of `rewards_`; their coins are added to the shown balance at the end
+  int levelPoints_ = 0;        // points that the shown level needs; the text beside the filling bar shows them
   bool isShowing_ = false, isOver_ = false;
   bool hasNewPoints_ = false;        // points have arrived while gifts were requested or shown
   std::optional<QueuedPopUp> turn_;  // makes other pop-ups and the balance wait until all gifts have been shown
@@ -87,7 +87,7 @@ class UIThemePyramid : public AbstractMonoController {
     });
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
       if (event.Msg->type != int(CPassInfo::Pyramid) || !request_.End()) return;
-      if (event.Msg->rewards) coins_ = event.Msg->rewards->coin;
+      if (event.Msg->rewards) paid_ = event.Msg->rewards;
       ShowRewards();
     });
   }
@@ -163,8 +163,9 @@ class UIThemePyramid : public AbstractMonoController {
     if (!isShowing_) {
       turn_.reset();
       award->SetActive(false);
-      UnseenRewards::MarkSeen(PyramidPass::kRewardTitle);
-      GetModel<IUserModel>()->RevealCoins(std::exchange(coins_, 0));
+      const auto paid = std::exchange(paid_, nullptr);
+      UnseenRewards::MarkSeen(PyramidPass::kRewardTitle, paid);
+      GetModel<IUserModel>()->RevealCoins(paid ? *paid->coin : 0);
       if (isOver_) return Leave();
       if (hasNewPoints_) Collect();
       return;

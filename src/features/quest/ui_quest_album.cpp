@@ -180,7 +180,7 @@ class UIQuestCollectMain : public SystemView {
   static constexpr auto kRewardTitle = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
     // Saves the sum of all unseen coins as one reward, in place of the old one.
-    if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle);
+    if (unseen_ > 0) UnseenRewards::MarkSeen(kRewardTitle, RewardInfo{.coin = unseen_});
     unseen_ += coins;
     UnseenRewards::Keep(kRewardTitle, RewardInfo{.coin = unseen_});
   }
@@ -353,9 +353,9 @@ class UIQuestCollectMain : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    if (unseen_ > 0)
-      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
-                                                   [] { UnseenRewards::MarkSeen(kRewardTitle); });
+    if (unseen_ < 1) return;
+    const Sub<RewardInfo> left = RewardInfo{.coin = std::exchange(unseen_, 0)};
+    GetSystem<INotifySystem>()->GetAwardByReward(left, [left] { UnseenRewards::MarkSeen(kRewardTitle, left); });
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

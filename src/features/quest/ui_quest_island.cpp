@@ -202,8 +202,8 @@ class UIQuestIsland : public PopBackView {
     Journey().OpenChest(std::size_t(index));
     co_await Seconds(kPauseBeforeAward);
     const auto seen = std::make_shared<Promised<bool>>(*this);
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] {
-      UnseenRewards::MarkSeen(kTitle);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen, reward] {
+      UnseenRewards::MarkSeen(kTitle, reward);
       seen->Set(true);
     });
     co_await *seen;

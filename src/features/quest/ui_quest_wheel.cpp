@@ -192,7 +192,7 @@ class UIQuestWheel : public SystemView {
       const auto at = std::size_t(*answer->index);
       const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
       co_await ShowPrize(answer->reward, isJackpot);
-      UnseenRewards::MarkSeen(kTitle);
+      UnseenRewards::MarkSeen(kTitle, answer->reward);
       if (isSeasonOver_) break;  // the island already has the new season's data
       island_->starRewardStatus = *answer->statusStar;
       island_->rouJPInfo = answer->rouJPInfo;

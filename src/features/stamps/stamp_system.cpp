@@ -78,7 +78,7 @@ static constexpr auto kNewStamps = "NEW STAMPS";
 // Shows a reward of the star house or of a magic stamp. Under the title, it is shown again if the player misses it.
 static void ShowNew(const std::string& title, const msg::Sub<RewardInfo>& reward) {
   if (reward) UnseenRewards::Keep(title, reward);
-  System<INotifySystem>()->GetAwardByReward(reward, [title] { UnseenRewards::MarkSeen(title); });
+  System<INotifySystem>()->GetAwardByReward(reward, [title, reward] { UnseenRewards::MarkSeen(title, reward); });
 }
 
 void StampSystem::OnInit() {
@@ -128,11 +128,8 @@ void StampSystem::OnInit() {
     ShowNew(kNewStamps, RewardInfo{.stamp = std::move(package)});
   });
   Listen<RspStampExchangeEvent>([](const RspStampExchangeEvent& event) { ShowNew("STAR HOUSE", event.msg->reward); });
-  Listen<RspStampAlbumCollectEvent>([](const RspStampAlbumCollectEvent& event) {
-    RewardInfo paid{.coin = event.msg->all == 1 ? *event.msg->seasonCoins : 0};
-    for (const std::int64_t coins : event.msg->coins) paid.coin += coins;
-    UnseenRewards::Keep(kRewardTitle, std::move(paid));
-  });
+  Listen<RspStampAlbumCollectEvent>(
+      [](const RspStampAlbumCollectEvent& event) { UnseenRewards::Keep(kRewardTitle, PaidFor(*event.msg)); });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins().Detach(); });
 }
@@ -165,6 +162,12 @@ bool StampSystem::HasBoot(Define::C_Common::PluginBootState bit) const {
 bool StampSystem::IsGuided() const {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   return user && (user->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow();
+}
+
+msg::Sub<RewardInfo> StampSystem::PaidFor(const PlatEvent::Rsp_NotifyAlbumCollect& full) {
+  RewardInfo paid{.coin = full.all == 1 ? *full.seasonCoins : 0};
+  for (const std::int64_t coins : full.coins) paid.coin += coins;
+  return paid;
 }
 
 // --- New stamps ---
@@ -222,8 +225,8 @@ Task<> StampSystem::ShowFromSpins() {
   if (fromSpins_.empty()) co_return;
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Stamps, *this);
   if (!mine.IsHis() || fromSpins_.empty()) co_return;
-  const auto markSeen = [count = fromSpins_.size()] {
-    for (std::size_t i = 0; i < count; ++i) UnseenRewards::MarkSeen(kNewStamps);
+  const auto markSeen = [packages = fromSpins_] {
+    for (const auto& package : packages) UnseenRewards::MarkSeen(kNewStamps, RewardInfo{.stamp = package});
   };
   GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), markSeen, STAMP_SPIN);
 }

@@ -91,6 +91,7 @@ class StampModel : public AbstractModel, public IStampModel {
 class StampSystem : public AbstractSystem, public IStampSystem {
  public:
   static constexpr auto kRewardTitle = "STAMP BOOK";
+  static msg::Sub<PlatEvent::RewardInfo> PaidFor(const PlatEvent::Rsp_NotifyAlbumCollect& full);  // the books' coins
 
   using PropId = Define::C_Common::PropId;
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;

@@ -257,7 +257,7 @@ class UIStampCollectAward : public SystemView {
       ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
       co_await Pay(album_, notice->seasonCoins);
     }
-    UnseenRewards::MarkSeen(StampSystem::kRewardTitle);
+    UnseenRewards::MarkSeen(StampSystem::kRewardTitle, StampSystem::PaidFor(*notice));
   }
   Task<> Pay(Card& card, std::int64_t coins) {
     card.card->SetActive(true);

@@ -194,8 +194,8 @@ class UIStampSlots : public SystemView {
   void ShowReward() {
     const auto reward = std::exchange(unseen_, nullptr);
     if (!reward) return Free();
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      UnseenRewards::MarkSeen(kRewardTitle);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this), reward] {
+      UnseenRewards::MarkSeen(kRewardTitle, reward);
       if (!self) return;
       self->ShowSpinsLeft();
       self->Free();
@@ -203,7 +203,7 @@ class UIStampSlots : public SystemView {
   }
   void OnClose() override {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(kRewardTitle); });
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [reward] { UnseenRewards::MarkSeen(kRewardTitle, reward); });
   }
 };
 template const PanelClass& PanelOf<UIStampSlots>();

@@ -34,7 +34,11 @@ class TreasureReward : public SystemView {
  private:
   static constexpr int kStampsOfASpin = 1;
   bool isCollected_ = false;
-  void OnClose() override { UnseenRewards::MarkSeen(TreasureViews::kRewardTitle); }
+  void OnClose() override {
+    UnseenRewards::MarkSeen(TreasureViews::kRewardTitle,
+                            GetSystem<INotifySystem>()->MergeReward(
+                                Answer()->chestReward, PlatEvent::RewardInfo{.coin = *Answer()->keySellCoin}));
+  }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       if (!std::exchange(isCollected_, true)) StartRoutine(Collect());

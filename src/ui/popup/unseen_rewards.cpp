@@ -93,10 +93,16 @@ std::function<void()> UnseenRewards::KeepBehindOpenReward(const Reward& reward) 
 
 bool UnseenRewards::IsKept(const std::string& title, const Reward& reward) { return IsSaved(Of(title, reward)); }
 
-void UnseenRewards::MarkSeen(const std::string& title, const Reward& left) {
+void UnseenRewards::MarkSeen(const std::string& title) {
   const std::vector<Award> all = All();
   const auto first = std::ranges::find(all, title, &Award::title);
-  if (first != all.end()) Remove(*first, left);
+  if (first != all.end()) Remove(*first);
+}
+void UnseenRewards::MarkSeen(const std::string& title, const Reward& seen, const Reward& left) {
+  if (!seen) return;
+  if (IsKept(title, seen)) return Remove(Of(title, seen), left);
+  // The common page for rewards may have removed everything but the stamps already.
+  if (const Reward stamps = StampsOf(seen)) Remove(Of(title, stamps), left);
 }
 
 Task<> UnseenRewards::Show(std::string title, Reward reward, Object& place) {

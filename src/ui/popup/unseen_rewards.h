@@ -7,9 +7,9 @@
 // 2. The page that has requested the reward shows it. The reply's handler does so if that page was closed meanwhile.
 //      UnseenRewards::ShowIfPageClosed("UIPuzzle", reward);
 // 3. The feature has an animation of its own, or the reward has to wait.
-//      UnseenRewards::Keep("WISH GEM", reward);  // saves the reward as unseen
-//      co_await Burst();                         // the feature's own animation
-//      UnseenRewards::MarkSeen("WISH GEM");      // without this, the reward is shown at the next login
+//      UnseenRewards::Keep("WISH GEM", reward);      // saves the reward as unseen
+//      co_await Burst();                             // the feature's own animation
+//      UnseenRewards::MarkSeen("WISH GEM", reward);  // without this, the reward is shown at the next login
 // 4. Not only a reward is shown: `SeasonEnd` for a season's result, `News` for an event without a reward.
 //
 // Purchases need none of these: the server reports each again until the player has collected it (`IPayments`).
@@ -37,8 +37,10 @@ bool IsPageClosed(std::string_view page);  // false while the page is still clos
 
 // saves a reward as unseen; returns false if the reward is empty
 bool Keep(const std::string& title, const Reward& reward);
-// Removes the oldest saved reward with this title. `left`: the part that the player still hasn't seen.
-void MarkSeen(const std::string& title, const Reward& left = nullptr);
+// Removes this saved reward. `left`: the part that the player still hasn't seen.
+void MarkSeen(const std::string& title, const Reward& seen, const Reward& left = nullptr);
+// Removes the oldest saved reward with this title. Only for titles that never have two unseen rewards at once.
+void MarkSeen(const std::string& title);
 bool IsKept(const std::string& title, const Reward& reward);
 // shows the unseen rewards with this title, after the page that was showing them has been closed
 void TellLeft(const std::string& title, Object& owner);

@@ -565,6 +565,29 @@ TEST_F(DreamTown, PrizesUnseenAtLogoutAreShownAtTheNextLogin) {
   }
 }
 
+// The town closes while its boxes open, so that their reward stays unseen. The next boxes' reward is seen.
+TEST_F(DreamTown, OnlyTheUnseenOfTwoRewardsIsShownAtTheNextLogin) {
+  Enter("dream guide 3\ndream box 4 8\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox1");
+  LayerManager::FindPanel("UIBuildDreamMain")->CloseSelf();
+  SeeItThrough();
+  const std::int64_t unseen = Coins() - before;
+  TriggerEvents("dream box 4 20\n");
+  game.Wait(2);
+  TapLobbyButton("BuildDream");
+  game.Until("UIBuildDreamMain");
+  game.Wait(1);
+  game.Tap("btn_openAll");
+  SeeItThrough();
+  ASSERT_NE(Coins() - before, 2 * unseen);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(WordsIn(game, "UIAward"), "YOUR TOWNS GROW, COLLECT, " + Coins::TransGoldValue(unseen, 13));
+}
+
 // Points that are left after the last star bring crowns, whose coins come after the grand prize.
 TEST_F(DreamTown, CrownsUnseenAtLogoutAreShownAtTheNextLogin) {
   Enter("dream guide 3\ndream near\ndream box 4 30\n");

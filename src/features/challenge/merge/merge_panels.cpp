@@ -117,8 +117,8 @@ class UIMergeLevel : public SystemView {
   }
   void ShowPrize(const msg::Sub<RewardInfo>& reward) {
     UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward);
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this), reward] {
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward);
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
@@ -204,8 +204,10 @@ class UIMergeLoopCollect : public SystemView {
   }
   Task<> Collect() {
     Btn->SetInteractable(false);
-    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
+    if (prize)
+      UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle,
+                              RewardInfo{.coin = *prize->coin, .gold = *prize->gold, .stamp = prize->stamp});
     if (prize && prize->coin > 0) co_await Fly(UICollectCoinType::Coin, *prize->coin);
     if (prize && prize->gold > 0) co_await Fly(UICollectCoinType::Diamond, *prize->gold);
     const auto goOn = Data<UIMergeLoopCollectData>()->callback;

@@ -48,8 +48,9 @@ class UIWaterGetLvAward : public BLevelView {
   }
   void Collect() {
     btn_collect->SetInteractable(false);
-    const auto& stamps = Data<UIWaterGetLvAwardData>()->info->stamp;  // shown next, on a page of their own
-    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle,
+    const auto& reward = Data<UIWaterGetLvAwardData>()->info;
+    const auto& stamps = reward->stamp;  // shown next, on a page of their own
+    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward,
                             stamps ? UnseenRewards::Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr);
     Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                  .parent = node,

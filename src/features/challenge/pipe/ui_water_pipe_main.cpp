@@ -291,12 +291,11 @@ class UIWaterPipeMain : public BLevelView {
   void KeepUnseen(const Sub<RewardInfo>& reward) {
     if (UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward)) unseen_ = reward;
   }
-  void MarkTurnSeen() {
-    if (std::exchange(unseen_, nullptr)) UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
-  }
+  void MarkTurnSeen() { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, std::exchange(unseen_, nullptr)); }
   void ShowUnseen() {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle); });
+      GetSystem<INotifySystem>()->GetAwardByReward(
+          reward, [reward] { UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward); });
   }
 
   // Waits until the screen was uncovered for `seconds` in total, so that the player sees the reels and prizes.
@@ -537,8 +536,8 @@ class UIWaterPipeMain : public BLevelView {
     if (answer->colType != kLevelPrize) {
       if (answer->pipeGame) Game().GameInfo() = answer->pipeGame;
       if (!Challenge().KeepFinalPrize(reward)) return Finish();
-      return notices->GetAwardByReward(reward, [self = Ref(this)] {
-        UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
+      return notices->GetAwardByReward(reward, [self = Ref(this), reward] {
+        UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward);
         if (self) self->Finish();
       });
     }
@@ -546,8 +545,8 @@ class UIWaterPipeMain : public BLevelView {
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
     UnseenRewards::Keep(BLevelSystem::kUnseenTitle, reward);
-    const auto goOn = [self = Ref(this), isLast, hasStamps = bool(reward->stamp)] {
-      if (hasStamps) UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle);
+    const auto goOn = [self = Ref(this), isLast, reward] {
+      if (reward->stamp) UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward);
       if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);
