@@ -54,14 +54,15 @@ Reward StampsOf(const Reward& reward) {
 Task<> ShowPage(Award award) {
   const Ref<INotifySystem> notices = System<INotifySystem>();
   const Reward reward = award.Given();
+  auto items = notices->GetAwardByRewardData(reward);
+  if (items.empty()) co_return Remove(award);  // stamps of an album that is no longer shown
   const auto showStamps = [notices, award, left = StampsOf(reward)] {
     Remove(award, left);
     if (left) notices->ShowStampCollectAwardEx(left->stamp, [seen = Of(award.title, left)] { Remove(seen); });
   };
   co_await Closed(LayerManager::OpenPanel(
       Define::C_Layer::LayerID::UIAward,
-      UIAwardData{
-          .allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = showStamps, .title = award.title}));
+      UIAwardData{.allAwardMsg = std::move(items), .closeBack = showStamps, .title = award.title}));
 }
 
 Task<> Tell(Object& owner, Award award) {

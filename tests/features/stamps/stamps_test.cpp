@@ -136,6 +136,21 @@ TEST_F(Stamps, StampsOfASpinUnseenAtLogoutAreShownAtTheNextLogin) {
   game.Gone("UIStampCollectAward", 30);
 }
 
+// The player comes back after five seasons, when the stamps' album is no longer shown.
+TEST_F(Stamps, UnseenStampsOfAnOldAlbumOpenNoEmptyPage) {
+  EnterAMachine("stamp spin 8 9\n");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  LogOut();
+  std::string events;
+  for (int season = 0; season < 5; ++season) events += "stamp season\n";
+  TriggerEvents(events);
+  game.Tap("BtnLater");
+  game.Until("Stamp/BtnItem", 60);
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 TEST_F(Stamps, TwoPacksThatFillBooksBothTellTheirPrize) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
