@@ -76,9 +76,8 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 // --- The inbox ---
 
 void MailSystem::OnInit() {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { GetModel<MailModel>()->Collecting.clear(); });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
-    // Forgets which mails were being collected, as they may belong to the previous player.
-    GetModel<MailModel>()->Collecting.clear();
     opening_.clear();
     packageRewards_.clear();
     ReqGetUserAllSocialWin();

@@ -443,6 +443,20 @@ TEST_F(Inbox, StampsWhoseReplyWasMissedAreShownWhenTheMailIsCollected) {
   EXPECT_THAT(Reward(), testing::HasSubstr("+3"));
 }
 
+TEST_F(Inbox, AGiftIsShownAtTheNextLoginIfThePlayerLogsOutBeforeTheReply) {
+  InjectNetworkFaults();
+  Open("");
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
+  game.Tap("collectAll");
+  game.Wait(1);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/value", "300,000,000");
+  CollectAward();
+  EXPECT_EQ(Coins(), kFirstCoins + kWelcomeGift);
+}
+
 // The player presses COLLECT, closes the mail, and opens it again before the reply.
 TEST_F(Inbox, ALateGiftIsShownEvenIfItsMailWasOpenedAgain) {
   InjectNetworkFaults();
