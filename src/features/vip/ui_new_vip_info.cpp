@@ -86,11 +86,7 @@ class UINewVipInfo : public SystemView {
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnDetail->Click([] { LayerManager::OpenPanel(LayerID::UINewVipIntroduce); });
-    BtnRecharge->Click([this] {
-      ClickCloseButton();
-      GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
-      OpenStore();
-    });
+    BtnRecharge->Click([this] { OpenStore(); });
     weekly_.collect->Click([this] {
       if (askedWeekly_.Begin()) ReqCollectVipDaily();
     });
@@ -100,14 +96,18 @@ class UINewVipInfo : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   // Opens the store, and closes pages that would cover it: the player may have come here from the growth fund, or from
-  // a chest of the treasure week.
-  static void OpenStore() {
+  // a chest of the treasure week. Pages that have opened since then stay, such as a late reward: the player hasn't seen
+  // them yet.
+  void OpenStore() {
+    std::vector<UIPanel*> older = UIKit::Table();
+    older.erase(std::ranges::find(older, this), older.end());
+    const std::vector<Ref<UIPanel>> seen(older.begin(), older.end());
+    ClickCloseButton();
+    GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
     const Ref<UIPanel> store = LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true});
-    std::vector<Ref<UIPanel>> covering;
-    for (UIPanel* const page : UIKit::Table())
-      if (store && page->Info()->Level == UILevel::System && page->zIndex > store->zIndex && !page->Leaving())
-        covering.emplace_back(page);
-    for (const Ref<UIPanel>& page : covering) UIKit::ClosePanel(page);
+    for (const Ref<UIPanel>& page : seen)
+      if (store && page && !page->Leaving() && page->Info()->Level == UILevel::System && page->zIndex > store->zIndex)
+        UIKit::ClosePanel(page);
   }
 
   void OnListenEvent() override {

@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
@@ -697,6 +698,22 @@ TEST_F(DreamTown, TaxesAreShownOnceIfThePageClosesInTheFrameOfTheReply) {
   game.Tap("UIBuildDreamMain/btn_close");
   CollectAward();
   EXPECT_FALSE(game.Sees("UIBuildDreamIdleAward"));
+}
+
+// The reply comes while the VIP club covers the town, so the taxes' page opens below the club.
+TEST_F(DreamTown, LateTaxesAreShownOverTheStoreIfThePlayerGoesThere) {
+  Enter("dream guide 3\ndream town 1 2\n");
+  GameSDK::Net().Pause();
+  game.Tap("btn_daily");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewVipInfo);
+  game.Wait(1);
+  GameSDK::Net().Resume();
+  game.Wait(1);
+  game.Tap("UINewVipInfo/BtnRecharge");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIBuildDreamIdleAward"));
+  game.Gone("UIBuildDreamIdleAward");
+  game.Tap("UILobbyShop/btn_close");
 }
 
 TEST_F(DreamTown, StarsAreShownEvenIfThePageClosesBeforeTheReply) {
