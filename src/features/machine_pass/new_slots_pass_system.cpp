@@ -298,6 +298,9 @@ Task<> NewSlotsPassSystem::ShowUnlocked() {
   constexpr double kUnlockTime = 2;
   const QueuedPopUp mine(PopUpPriority::Award, *this);
   Unlock();
+  co_await Until([net = GetNet<IPlatNet>()] {
+    return !net->IsAwaited(UNLOCK_NEW_THEME_PASS) || !LayerManager::FindPanel("UINewSlotsPass");
+  });
   co_await Seconds(kUnlockTime);
 }
 

@@ -16,8 +16,10 @@
 #include "open_tools.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "sdk/net/net_work.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -128,6 +130,25 @@ TEST_F(MachinePass, RestartsAfterSomeWeeksEvenIfTheGameIsNeverClosed) {
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068/PassLockBtn", 60);
+}
+
+TEST_F(MachinePass, ANewVipTierIsAnnouncedAfterALateUnlocking) {
+  LogIn("");
+  Passes().OpenNewSlotsPass(kMachine);
+  game.Until("UINewSlotsPass");
+  game.Wait(1);
+  game.Tap("UnLockPassBtn");
+  game.Until("UINewSlotsPassBuy");
+  game.Wait(1);
+  game.Tap("BuyBtn");
+  CollectAward();
+  game.Until("UITreasureFirstGet");
+  GameSDK::Net().Pause();
+  LayerManager::FindPanel("UITreasureFirstGet")->CloseSelf();
+  game.Wait(4);
+  EXPECT_FALSE(game.Sees("UIVipLvUp"));
+  GameSDK::Net().Resume();
+  CloseVipNews();
 }
 
 TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
