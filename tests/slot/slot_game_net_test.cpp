@@ -64,6 +64,17 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.UnRegister();
 }
 
+// The player has left the machine right after pressing SPIN, and has entered it again.
+TEST_F(SlotNet, IgnoresALateReplyToASpinOfTheLastVisit) {
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30}));
+  net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.lastSpin = Slot2::Rsp_Spin{.betCoin = 50}}));
+  ASSERT_TRUE(slot->SpinResult);
+  EXPECT_EQ(slot->SpinResult->betCoin, 50);
+}
+
 // Some servers don't report what a feature has paid. The game must then add the win by itself.
 TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   struct Told : SlotGameNet {
@@ -93,6 +104,7 @@ TEST_F(SlotNet, CopesWithMissingData) {
   const msg::Sub<Slot2::TJpWin> jackpot = Slot2::TJpWin{.jpWin = 900};
   Slot2::TThemeInfo info{.ngWin = 500, .msgBytes = "meters"};
   for (const std::int64_t coins : {0, 500, 0}) info.jpWin.push_back(Slot2::TJpWin{.jpWin = coins});
+  net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{}));
   net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30,
                                                          .featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
                                                          .themeInfo = std::move(info),
@@ -131,6 +143,7 @@ TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   };
   SavedProgress<> place("Test");
   const auto afterSpin = [&](const Slot2::Rsp_Spin& answer) {
+    net.ReqCommonSpin(100, 1, false);
     net.OnGameMessage(3001, msg::Serialize(answer));
     return place.Get();
   };

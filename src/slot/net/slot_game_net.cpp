@@ -148,6 +148,8 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
     case CMD_NOTIFY_ENTER_GAME:
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
     case CMD_SPIN:
+      // A late reply to a spin of the player's last visit would keep the machine from beginning.
+      if (!isInGame_ && answered.cmdId == 0) return;
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
         // After a reconnect, the server may reply with the previous result. Then the spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
