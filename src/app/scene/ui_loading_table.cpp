@@ -108,8 +108,8 @@ class UILoadingTable : public AbstractView {
       const int game = event.tableInfo ? int(event.tableInfo->gameType) : kNoMachine;
       const bool isWanted = game == kUnknown || IGameModel::TransLocalThemeId(game) == wanted_;
       if (gaveUp_) return LeaveLateTable();
-      // The player has chosen another machine meanwhile. The server has already moved him there: leaving the late table
-      // would take his new seat.
+      // The player has chosen another machine meanwhile. The server moves the player there by itself, and leaving the
+      // late table now would take the new seat.
       if (wanted_ != kNoMachine && !isWanted) return ForgetLateTable();
       wanted_ = kNoMachine;
       isTableEntered_ = true;

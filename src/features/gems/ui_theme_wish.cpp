@@ -120,8 +120,8 @@ class UIThemeWishTool : public AbstractView {
     // Other panels of this turn would cover the gem at which the guide points. Waits until they are closed.
     if (mine) co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::AfterSpin) && !IsCovered(); });
     ShowGuide();
-    // During a bonus the tab that closes the strip is away, and the strip may cover the button that the bonus waits for.
-    // A player who returns amid a bonus is offered his gem there.
+    // During a bonus the tab that closes the strip is away, and the strip may cover the button that the bonus waits
+    // for. A player who returns amid a bonus is offered the gem there.
     constexpr double kSeenTime = 1;
     if (Entry->node->GetOrAdd<CanvasGroup>()->blocksRays) co_return;
     co_await Seconds(kSeenTime);
