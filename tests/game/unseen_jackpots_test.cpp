@@ -102,19 +102,28 @@ TEST_P(LargeWin, IsShownAfterTheNextLoginIfItWasUnseen) {
   EXPECT_EQ(game.Text("UIAward/value"), won);
 }
 
-// A clover on a large winning payline also wins a jackpot.
-struct JackpotOnALine : MachineFixture {
-  JackpotOnALine() : MachineFixture("1039") {}
+// A spin that wins a jackpot, and other coins that are a large win by themselves.
+struct TwoWins {
+  const char *machine, *before, *wish;  // `before`: a turn that is played first, or ""
+  int times;                            // the jackpot's multiplier
 };
-TEST_F(JackpotOnALine, IsShownAfterTheNextLoginAndSoIsTheLinesWin) {
-  Wish("jackpot clover 0\n");
+struct JackpotAndLargeWin : MachineFixture, testing::WithParamInterface<TwoWins> {
+  JackpotAndLargeWin() : MachineFixture(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, JackpotAndLargeWin,
+                         testing::Values(TwoWins{"1039", "", "jackpot clover 0\n", 1},
+                                         TwoWins{"1062", "power 9 4\n", "claim 9 10\n", 4}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+TEST_P(JackpotAndLargeWin, AreBothShownAfterTheNextLogin) {
+  if (const std::string before = GetParam().before; !before.empty()) PlayTurn(before);
+  Wish(GetParam().wish);
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
   const auto won = Model<ISlotGameModel>()->MainGame;
-  const std::int64_t jackpot = won->jpWin.front()->jpWin, line = won->ngWin - jackpot;
+  const std::int64_t jackpot = won->jpWin.front()->jpWin * GetParam().times, rest = won->ngWin - jackpot;
   LogOut();
   game.Tap("BtnLater");
-  for (const auto& [title, coins] : {std::pair("JACKPOT", jackpot), {"BIG WIN", line}}) {
+  for (const auto& [title, coins] : {std::pair("JACKPOT", jackpot), {"BIG WIN", rest}}) {
     game.Until("UIAward");
     EXPECT_EQ(game.Text("UIAward/Title"), title);
     EXPECT_EQ(game.Text("UIAward/value"), CoinsOnScreen(coins));

@@ -252,9 +252,12 @@ void BaseSpins::KeepUnseenWins() const {
   if (!SlotModel().MainGame) return;
   const SpinWin win = SpinWin::Of(SlotModel().FeatureTotalWin(FeatureMainGame));
   if (win.IsBig() && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) UnseenJackpots::KeepLargeWin(win.coins);
-  std::int64_t jackpots = 0;
-  for (const auto& won : SlotModel().MainGame->jpWin) jackpots += won->jpWin;
-  UnseenJackpots::Keep(jackpots);
+  UnseenJackpots::Keep(JackpotCoins());
+}
+std::int64_t BaseSpins::JackpotCoins() const {
+  std::int64_t coins = 0;
+  for (const auto& won : SlotModel().MainGame->jpWin) coins += won->jpWin;
+  return coins;
 }
 
 Task<> BaseSpins::Result(StepContext now) {

@@ -110,6 +110,7 @@ class BaseSpins : public ReelSpins {
  protected:
   // Saves what this spin has won, in case the player leaves before seeing it. Result calls it.
   void KeepUnseenWins() const;
+  virtual std::int64_t JackpotCoins() const;  // coins of all jackpots that this spin has won
   virtual Task<> AfterWin(StepContext) { co_return; }
   virtual Task<> ShowFeature(StepContext) { co_return; }  // animates the symbols that have won the feature
   // Runs `flight` while the win is counted. Waits for the flight's end if something would cover the flying symbols.

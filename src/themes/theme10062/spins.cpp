@@ -9,7 +9,6 @@
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/sticky_wilds.h"
-#include "slot/machine/unseen_jackpots.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/panel_transitions.h"
@@ -119,12 +118,10 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     raised->Set(true);
   }
 
-  Task<> Result(StepContext now) override {
-    co_await LabSpins::Result(now);
-    if (now.isReEnter || !SlotModel().MainGame) co_return;
-    std::int64_t jackpots = 0;
-    for (const auto& jackpot : Theme().TakenJackpots()) jackpots += jackpot->jpWin;
-    UnseenJackpots::Keep(jackpots);
+  std::int64_t JackpotCoins() const override {
+    std::int64_t coins = 0;
+    for (const auto& jackpot : Theme().TakenJackpots()) coins += jackpot->jpWin;
+    return coins;
   }
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
