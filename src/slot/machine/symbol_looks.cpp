@@ -35,8 +35,16 @@ class PlainSymbol : public AbstractSlotSymbol {
 };
 
 class BlinkingSymbol : public AbstractSlotSymbolAnim {
-  void OnShowWin() override { CustomShowWinFade(*skeleton); }
-  void OnHideWin() override { CustomHideWinFade(*skeleton); }
+ public:
+  Blink how{};
+
+ private:
+  void OnShowWin() override {
+    how == Blink::Fade ? CustomShowWinFade(*skeleton) : CustomShowWinFadeNew(*skeleton->node);
+  }
+  void OnHideWin() override {
+    how == Blink::Fade ? CustomHideWinFade(*skeleton) : CustomHideWinFadeNew(*skeleton->node);
+  }
   void OnClear() override {
     OnHideWin();
     AbstractSlotSymbolAnim::OnClear();
@@ -59,9 +67,12 @@ class SymbolFrame : public AbstractSlotSymbolAnim {
 
 }  // namespace
 
-void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last) {
-  for (SymbolLook& look : looks)
-    if (look.symbol >= first && look.symbol <= last) look.moving = [](Node& root) { root.GetOrAdd<BlinkingSymbol>(); };
+void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last, Blink how) {
+  for (SymbolLook& look : looks) {
+    if (look.symbol < first || look.symbol > last) continue;
+    look.moving = [how](Node& root) { root.GetOrAdd<BlinkingSymbol>()->how = how; };
+    if (how == Blink::Vanish) look.picture = "Picture";  // the board needs the symbol's root to stay active
+  }
 }
 
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame) {

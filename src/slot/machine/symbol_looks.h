@@ -18,8 +18,10 @@ struct SymbolLook {
   AssetRef<ClipSet> clips;   // animations; none: default ones
 };
 
+// `Fade`: fades out and in once a second. `Vanish`: disappears at once, and returns after 0.75 seconds.
+enum class Blink { Fade, Vanish };
 // Lets the symbols from `first` to `last` blink when they win. Others move.
-void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last);
+void BlinkOnWin(std::vector<SymbolLook>& looks, int first, int last, Blink how = Blink::Fade);
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // Adds all symbols of a machine, and the frame around winning symbols.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});

@@ -5,7 +5,8 @@ namespace Theme10030 {
 
 constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
 constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005;
-constexpr int kLastPlain = 15;  // symbols 1 to 15 are the ordinary ones
+constexpr int kFirstSmallSymbol = 11;  // symbols 11 to 15 are only in small slot machines
+constexpr int kLastPlain = 15;         // symbols 1 to 15 are the ordinary ones
 constexpr int kLamps = 9, kJackpots = 5;
 // number of different amounts of coins that a small slot machine can pay, besides its jackpots
 constexpr int kSmallPays = 7;

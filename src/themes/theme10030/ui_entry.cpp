@@ -12,6 +12,9 @@ void Add() {
   };
   add(1, kLastPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kFirstBonus);
   add(kRapid, kWildRapid);
+  // The small slot machines' symbols blink.
+  BlinkOnWin(looks, kFirstSmallSymbol, kLastPlain);
+  BlinkOnWin(looks, kFirstSmallWild, kLastSmallWild);
   AddSymbols("10030", std::move(looks));
   AddMachine<MachineEntry<UITheme_10030>>("10030",
                                           {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,

@@ -5,8 +5,7 @@
 #include "themes/theme10032/ui_theme.h"
 #include "themes/themes.h"
 
-// Adds the pictures of all symbols. A jackpot coin can also show an amount.
-void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
+void AddLinkSymbols(const std::string& number, LockLink::Coins coins, int lastBlinking) {
   const auto worth = [coins](int symbol, std::int64_t bet) {
     const LockLink::Worth read = coins.Of(symbol);
     return CoinWorth{.coins = bet * read.tenths / 10, .jackpot = read.tenths > 0 ? -1 : read.jackpot};
@@ -22,6 +21,7 @@ void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
     looks.push_back(CoinLook(
         number, {.symbol = 4000 + 1000 * jackpot, .standing = addTier, .moving = addTier, .size = kSize}, worth));
   }
+  BlinkOnWin(looks, 1, lastBlinking, Blink::Vanish);
   AddSymbols(number, std::move(looks), {92, 92});
 }
 

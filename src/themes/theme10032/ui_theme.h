@@ -135,7 +135,9 @@ MachineState* AddLinkBaseSpins(Node& on);
 MachineState* AddLinkFreeSpins(Node& on);
 MachineState* AddLinkBonus(Node& on, SlotGame& board);
 Grid GridOf(const msg::Sub<Slot2::TWheelInfo>& wheel);
-void AddLinkSymbols(const std::string& number, LockLink::Coins coins);
+// Adds the pictures of all symbols. Those from 1 to `lastBlinking` blink when they win. A jackpot coin can also show an
+// amount.
+void AddLinkSymbols(const std::string& number, LockLink::Coins coins, int lastBlinking = 0);
 void AddLinkFrames();  // pictures of the frames around coins
 
 namespace Theme10032 {

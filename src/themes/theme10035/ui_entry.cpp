@@ -35,6 +35,7 @@ void Add() {
   for (const int symbol : kWilds) looks.push_back({.symbol = symbol, .standing = savanna, .size = kSymbolSize});
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
     looks.push_back({.symbol = symbol, .standing = savanna, .size = kSymbolSize});
+  BlinkOnWin(looks, 3, kGrass, Blink::Vanish);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
                                                           .wins = {"win", "win_end", "nice_win", "nicewin_end"},

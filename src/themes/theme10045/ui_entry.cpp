@@ -21,6 +21,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  BlinkOnWin(looks, 6, 11, Blink::Vanish);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10045, Cfg>>(kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
                                                           .meter = 0,

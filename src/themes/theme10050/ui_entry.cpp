@@ -6,7 +6,7 @@ namespace Theme10050 {
 
 void Add() {
   AddLinkFrames();
-  AddLinkSymbols("10050", kCoins);
+  AddLinkSymbols("10050", kCoins, 7);
   AddMachine<MachineEntry<UITheme_10050, LinkCfg>>(
       "10050", {.hasLockSounds = true,
                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},

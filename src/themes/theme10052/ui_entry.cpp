@@ -76,6 +76,7 @@ void Add() {
                            AddParts(root, symbol);
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
+  BlinkOnWin(looks, 1, 11, Blink::Vanish);
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10052>>(
       kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,

@@ -18,6 +18,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
+  BlinkOnWin(looks, 2, 9, Blink::Vanish);
   AddSymbols("10054", std::move(looks));
   AddMachine<MachineEntry<UITheme_10054>>(
       "10054",

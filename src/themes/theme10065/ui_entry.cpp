@@ -56,6 +56,7 @@ void Add() {
   }
   for (const int symbol : {kCoin, kGem}) looks.push_back(CashLook(symbol));
   AddEggs(looks);
+  BlinkOnWin(looks, 2, 9, Blink::Vanish);
   AddSymbols("10065", std::move(looks));
   AddMachine<MachineEntry<UITheme_10065>>(
       "10065",
