@@ -136,7 +136,7 @@ class UIBuildDreamMain : public DreamRankPage {
       Cancel(request_);
       isPrizeDue_ |= bool(event.msg->finalRewardInfo);
       if (!event.msg->useItemID.empty())
-        StartRoutine(TextSteps([this, msg = event.msg] { ShowBox(msg); }));
+        StartRoutine(TextSteps([this, msg = event.msg, grown = GrownBy(*event.msg)] { ShowBox(msg, grown); }));
       else
         UpdateBox();
     });
@@ -144,7 +144,9 @@ class UIBuildDreamMain : public DreamRankPage {
       Cancel(request_);
       isPrizeDue_ |= bool(event.msg->finalRewardInfo);
       if (!event.msg->addPoint.empty())
-        StartRoutine(TextSteps([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
+        StartRoutine(TextSteps([this, msg = event.msg, grown = GrownBy(*event.msg)] {
+          ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg, grown);
+        }));
       else
         UpdateBox();
     });
@@ -178,19 +180,23 @@ class UIBuildDreamMain : public DreamRankPage {
     while (IsOpening()) co_await Until([this] { return !IsOpening(); });
     show();
   }
-  void ShowBox(const Sub<Rsp_OpenBookNormalBox>& answer) {
+  // Returns the reward that is saved as unseen with this reply. Must be called with the reply: the next season has
+  // other rewards.
+  template <class Answer>
+  static Sub<RewardInfo> GrownBy(const Answer& answer) {
+    return TownBooks::GrowthReward(answer.addPoint, answer.rankPointAdd, bool(answer.finalRewardInfo));
+  }
+  void ShowBox(const Sub<Rsp_OpenBookNormalBox>& answer, const Sub<RewardInfo>& grown) {
     ShowFirst(
         LayerID::UIBuildDreamOpenBox1, UIBuildDreamOpenBox1Data{.msg = answer},
-        [self = Ref(this), answer] {
-          if (self) self->ShowBooks(UIBuildDreamOpenBox2Data::kNormalBox, answer);
+        [self = Ref(this), answer, grown] {
+          if (self) self->ShowBooks(UIBuildDreamOpenBox2Data::kNormalBox, answer, grown);
         },
         &UIBuildDreamOpenBox1Data::callBack);
   }
   // Shows the new points of each town. The server calls the towns "books".
   template <class Answer>
-  void ShowBooks(int type, const Sub<Answer>& answer) {
-    const Sub<RewardInfo> grown =
-        TownBooks::GrowthReward(answer->addPoint, answer->rankPointAdd, bool(answer->finalRewardInfo));
+  void ShowBooks(int type, const Sub<Answer>& answer, const Sub<RewardInfo>& grown) {
     ShowFirst(
         LayerID::UIBuildDreamOpenBox2,
         UIBuildDreamOpenBox2Data{.type = type,

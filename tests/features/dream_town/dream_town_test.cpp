@@ -589,6 +589,21 @@ TEST_F(DreamTown, OnlyTheUnseenOfTwoRewardsIsShownAtTheNextLogin) {
   EXPECT_EQ(WordsIn(game, "UIAward"), "YOUR TOWNS GROW, COLLECT, " + Coins::TransGoldValue(unseen, 13));
 }
 
+// The next season's rewards arrive while the boxes open.
+TEST_F(DreamTown, StarsAreShownOnceIfTheSeasonChangesMeanwhile) {
+  Enter("dream guide 3\ndream box 4 8\n");
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox1");
+  for (const auto& town : BuildDreamModel::Instance().Cfg()->bookCfg)
+    for (const auto& star : town->lvReward) star->num = star->num / 2;
+  SeeItThrough();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000", 60);
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 // Points that are left after the last star bring crowns, whose coins come after the grand prize.
 TEST_F(DreamTown, CrownsUnseenAtLogoutAreShownAtTheNextLogin) {
   Enter("dream guide 3\ndream near\ndream box 4 30\n");
