@@ -1,5 +1,6 @@
 // A wheel that turns only after a press on its own button.
 
+#include "gateway/player.h"
 #include "machine_fixture.h"
 
 struct WaitingWheel_10025 : MachineFixture {
@@ -29,4 +30,33 @@ TEST_F(WaitingWheel_10025, AnUnclaimedJackpotIsShownAtTheNextLogin) {
   game.Tap("BtnLater");
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+}
+
+struct KnowsGems {
+  KnowsGems() {
+    constexpr int kGuides = 0xf << 16;
+    Player::newcomer.level = 20, Player::newcomer.clientSt |= kGuides;
+  }
+};
+struct WaitingWheel_10013 : KnowsGems, MachineFixture {
+  WaitingWheel_10013() : MachineFixture("1013") {}
+};
+
+// The player leaves while the wheel waits. On return, a gem of an earlier spin is offered, and flies to the strip of
+// gems, which opens over the wheel's button.
+TEST_F(WaitingWheel_10013, IsFreeAgainSoonAfterAGemWasAccepted) {
+  constexpr const char* kButton = "UIFgWheel_10013/ButtonSpin";
+  TriggerEvents("gem 3\n");
+  game.Wait(1.2);
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  game.Until(kButton, 60);
+  LogOut();
+  game.Tap("BtnLater");
+  GoIn();
+  game.Until("UIWishGemGet");
+  game.Settle();
+  game.Tap("btn_accpet");
+  game.Until(kButton);
+  game.Until([&] { return CanBePressed(game.Find(kButton)); });
 }

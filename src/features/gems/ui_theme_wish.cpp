@@ -2,6 +2,7 @@
 
 #include "api/machine_events.h"
 #include "api/player_flags.h"
+#include "api/slot.h"
 #include "engine/frame.h"
 #include "features/gems/gem_events.h"
 #include "features/gems/gem_panels.h"
@@ -120,10 +121,10 @@ class UIThemeWishTool : public AbstractView {
     // Other panels of this turn would cover the gem at which the guide points. Waits until they are closed.
     if (mine) co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::AfterSpin) && !IsCovered(); });
     ShowGuide();
-    // During a bonus the tab that closes the strip is away, and the strip may cover the button that the bonus waits
-    // for. A player who returns amid a bonus is offered the gem there.
+    // A player who returns amid a turn is offered the last gem there. The strip may then cover a button that the turn
+    // waits for, and during a bonus the tab that closes the strip is hidden.
     constexpr double kSeenTime = 1;
-    if (Entry->node->GetOrAdd<CanvasGroup>()->blocksRays) co_return;
+    if (!GetModel<ISlotGameModel>()->IsInTurn()) co_return;
     co_await Seconds(kSeenTime);
     co_await Until([] { return !IsCovered(); });
     Slide(false);
