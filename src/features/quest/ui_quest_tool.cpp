@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
+#include "api/machine.h"
 #include "api/mission.h"
 #include "api/mission_progress.h"
 #include "api/plat_net.h"
@@ -77,8 +78,11 @@ void UIQuestTool::OnListenEvent() {
   Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { Refresh(); });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { SetInteractive(false); });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { SetInteractive(true); });
-  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) {
+    // On re-entry, the machine has heard this event before, and may already be in a bonus. So the event's own state is
+    // too old.
+    const E_FEATURE_GAME state = GetSystem<IMachineSystem>()->LocalCurStatus();
+    node->GetOrAdd<CanvasGroup>()->Set(state <= E_FEATURE_GAME::FeatureFreeGame);
     SetInteractive(true);
   });
 }

@@ -475,6 +475,25 @@ TEST_F(JourneyPanels, TheWheelsButtonShowsTheProgressToItsNextSpin) {
   }
 }
 
+// The city's missions lie over the machine, so they are hidden while a bonus fills the screen.
+TEST_F(JourneyPanels, ACitysMissionsAreHiddenInABonusAlsoOnReturn) {
+  LogIn("journey\ncities 5\n");
+  OpenIslandWithChests(5);
+  EnterCity("City5");
+  game.Until("UIQuestTool/Mission0");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "book 2\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIPickDialog_10005", 60);
+  EXPECT_FALSE(game.Sees("UIQuestTool/Mission0"));
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("Quest", 60);
+  OpenIsland();
+  game.Tap("City5/btn");
+  game.Until("UIPickDialog_10005", 60);
+  EXPECT_FALSE(game.Sees("UIQuestTool/Mission0"));
+}
+
 TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   LogIn("journey\ncities near 1\nskips 2\n");
   OpenIsland();
