@@ -64,15 +64,19 @@ TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   net.UnRegister();
 }
 
-// The player has left the machine right after pressing SPIN, and has entered it again.
-TEST_F(SlotNet, IgnoresALateReplyToASpinOfTheLastVisit) {
+// The player leaves during a spin, and is in the machine again before the server replies to the spin. The reels don't
+// turn for this result, so it must not begin a turn.
+TEST_F(SlotNet, IgnoresTheResultOfASpinFromBeforeReentry) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());
+  constexpr int kBaseGame = int(E_FEATURE_GAME::FeatureMainGame);
+  const auto result = msg::Serialize(Slot2::Rsp_Spin{.featureList = {kBaseGame}, .curFeature = kBaseGame});
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30}));
-  net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.lastSpin = Slot2::Rsp_Spin{.betCoin = 50}}));
-  ASSERT_TRUE(slot->SpinResult);
-  EXPECT_EQ(slot->SpinResult->betCoin, 50);
+  net.OnGameMessage(3001, result);
+  EXPECT_FALSE(slot->SpinResult);
+  net.ReqCommonSpin(100, 1, false);
+  net.OnGameMessage(3001, result);
+  EXPECT_TRUE(slot->SpinResult);
 }
 
 // Some servers don't report what a feature has paid. The game must then add the win by itself.
@@ -104,7 +108,7 @@ TEST_F(SlotNet, CopesWithMissingData) {
   const msg::Sub<Slot2::TJpWin> jackpot = Slot2::TJpWin{.jpWin = 900};
   Slot2::TThemeInfo info{.ngWin = 500, .msgBytes = "meters"};
   for (const std::int64_t coins : {0, 500, 0}) info.jpWin.push_back(Slot2::TJpWin{.jpWin = coins});
-  net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{}));
+  net.ReqCommonSpin(30, 1, false);
   net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30,
                                                          .featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
                                                          .themeInfo = std::move(info),
@@ -120,6 +124,7 @@ TEST_F(SlotNet, CopesWithMissingData) {
   EXPECT_EQ(*slot->MainGame->msgBytes, "meters");
   EXPECT_EQ(slot->MainGame->ngWin, 500);
 
+  net.ReqCommonSpin(30, 1, false);
   net.OnGameMessage(3001,
                     msg::Serialize(Slot2::Rsp_Spin{.featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
                                                    .bonusGame = Slot2::TBonusGame{.jpWin = {jackpot}, .bonusWin = 0}}));
@@ -143,7 +148,7 @@ TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   };
   SavedProgress<> place("Test");
   const auto afterSpin = [&](const Slot2::Rsp_Spin& answer) {
-    net.ReqCommonSpin(100, 1, false);
+    net.ReqCommonSpin(30, 1, false);
     net.OnGameMessage(3001, msg::Serialize(answer));
     return place.Get();
   };

@@ -148,9 +148,12 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
     case CMD_NOTIFY_ENTER_GAME:
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
     case CMD_SPIN:
-      // A late reply to a spin of the player's last visit would keep the machine from beginning.
-      if (!isInGame_ && answered.cmdId == 0) return;
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
+        // The player left the machine during this spin, and entered it again before this reply. No reels turn for it,
+        // so the turn would never end. The server also sends this result in its reply to the last entry. Free games go
+        // on by themselves, and need the result.
+        const bool isIdle = GetSystem<ISlotGameSystem>()->LocalCurStatus() == FeatureNone;
+        if (isIdle && !GetModel<ISlotGameModel>()->ReqSpining) return LogWarning("No spin waits for this result.");
         // After a reconnect, the server may reply with the previous result. Then the spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
           unSendMsg_ = {.cmdId = answered.cmdId, .bytes = answered.bytes};
