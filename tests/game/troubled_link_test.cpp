@@ -2,11 +2,13 @@
 
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "features/challenge/challenge_events.h"
 #include "features/challenge/messages.h"
 #include "features/missions/panel_ids.h"
@@ -19,6 +21,7 @@
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/blocking_request.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -111,6 +114,27 @@ TEST_F(TroubledLink, TurnsReelsOnlyDuringATurn) {
       ASSERT_TRUE(!board || !board->InSpin || slot()->IsInTurn()) << spins << " " << frame;
     }
     ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
+  }
+}
+
+// A table-wide game pauses the machine's time. If it begins while the player waits for a page whose reply is lost, the
+// game's buttons must not stay covered.
+TEST_F(TroubledLink, LoadingEndsDuringATableWideGame) {
+  LogIn();
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Object owner;
+  BlockingRequest request(owner);
+  const std::function<void()> requests[] = {
+      [] { GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily); },
+      [&] { request.Begin(); }};
+  for (const auto& ask : requests) {
+    plan = {.trouble = NetworkFault::Lost, .frame = 1};
+    ask();
+    Time::SetScale(0);
+    game.Until("UILoading");
+    game.Gone("UILoading");
+    Time::SetScale(1);
   }
 }
 

@@ -171,10 +171,11 @@ void MissionSystem::OpenMission(PointMissionID page) {
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
-  // Hides "Loading" after 3 seconds, so that the player can go on.
-  Delayed(kMaxLoadingTime, [this] {
+  // Hides "Loading" after 3 seconds, so that the player can go on, even if a table-wide game has paused the machine.
+  const auto hide = [this] {
     if (opening_) LayerManager::HidePanel("UILoading");
-  })->SetTarget(*this);
+  };
+  Delayed(kMaxLoadingTime, hide)->SetTarget(*this)->SetRealTime();
 }
 
 void MissionSystem::OpenLegend() {

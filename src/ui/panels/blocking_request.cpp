@@ -17,7 +17,7 @@ BlockingRequest::BlockingRequest(Object& owner) : owner_(owner) {
 void BlockingRequest::Begin() {
   End();
   sign_ = LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoading);
-  late_ = After(owner_, kResponseTimeout, [this] { Lose(); });
+  late_ = After(owner_, kResponseTimeout, [this] { Lose(); }, Clocked::Real);
 }
 
 void BlockingRequest::End() {
