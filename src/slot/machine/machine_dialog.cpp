@@ -50,6 +50,15 @@ Task<> AfterPreviousDialog() {
   if (goneAt > Time::RealNow()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::RealNow()) + kExitTime);
 }
 
+Task<> AfterSameDialog(std::string layout) {
+  constexpr float kPause = 0.1F;
+  const auto isSame = [&](const UIPanel* panel) { return panel->node->name == layout && !panel->Leaving(); };
+  while (std::ranges::any_of(UIKit::Table(), isSame)) {
+    co_await DelayManager::WaitTimeAsync(kPause);
+    co_await AfterPreviousDialog();
+  }
+}
+
 Task<> WhenUncovered() {
   constexpr float kPause = 0.1F;
   co_await SlotGame::AfterEntryPopUps();  // waits for the machine to load, and for its first pop-ups

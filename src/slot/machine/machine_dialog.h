@@ -46,6 +46,9 @@ class MachineDialog : public AbstractView {
 // Waits until no panel covers the reels. Doesn't wait during a table-wide game, which covers the reels until its end.
 Task<> WhenUncovered();
 Task<> AfterPreviousDialog();  // waits until the previous dialog has closed
+// Waits until no dialog with this layout is open. The player may have opened one during a feature, such as the dialog
+// of 10007's purse. A second one would replace it, and the step that waits for the first one would never end.
+Task<> AfterSameDialog(std::string layout);
 
 // Returns a promise that also ends when the player leaves the machine.
 std::shared_ptr<Promised<bool>> WhileInMachine();
@@ -55,6 +58,7 @@ template <std::derived_from<MachineDialog> Panel>
 Task<> RunDialog(IUIData data = {}, std::string name = {}) {
   co_await AfterPreviousDialog();
   co_await WhenUncovered();
+  co_await AfterSameDialog(name);
   const auto goesOn = WhileInMachine();
   const Ref<Panel> panel = UIKit::OpenPanel<Panel>(UILevel::PopUI, std::move(data), {}, std::move(name));
   panel->Promise([goesOn] { goesOn->Set(true); });
