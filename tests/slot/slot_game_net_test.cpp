@@ -4,6 +4,7 @@
 #include "api/game_app.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
+#include "api/table.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
@@ -12,6 +13,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "sdk/modules/table_info.h"
 #include "slot/machine/saved_progress.h"
 #include "slot/systems/turn.h"
 
@@ -77,6 +79,18 @@ TEST_F(SlotNet, IgnoresTheResultOfASpinFromBeforeReentry) {
   net.ReqCommonSpin(100, 1, false);
   net.OnGameMessage(3001, result);
   EXPECT_TRUE(slot->SpinResult);
+}
+
+TEST_F(SlotNet, IgnoresAnotherMachineThatOpensTooLate) {
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  GameApp::Interface().GetModel<ITableModel>()->InitTableInfo(std::make_shared<TableInfo>(TableInfo{.gameType = 1000}),
+                                                              nullptr);
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  for (const int machine : {1056, 1000}) {
+    net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.themeId = machine, .betList = {100}}));
+    EXPECT_EQ(slot->BetList().size(), machine == 1000 ? 1U : 0U);
+  }
 }
 
 // Some servers don't report what a feature has paid. The game must then add the win by itself.

@@ -57,6 +57,7 @@ void GFW_Table::ReqEnterTable(std::int32_t secenId, bool autoReady, std::int32_t
   request.extend = extend;
   request.userID = GameSDK::GamePlat().UserID();
   request.gameID = GameSDK::GamePlat().GameId();
+  wantedScene_ = secenId;
   SendMsg(CMD_ID_ENTER_TABLE, request, secenId);
 }
 
@@ -198,9 +199,11 @@ void GFW_Table::RegisterNetProcess() {
 }
 
 void GFW_Table::OnEnterTable(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Ans_Pro_OnEnterTable>(bytes);
+  // This table opens too late: the player has chosen another one meanwhile, whose reply follows.
+  if (answer && answer->senceID > 0 && wantedScene_ > 0 && answer->senceID != wantedScene_) return;
   GFW_TableData& data = DataModel();
   data.isSelfInTable = data.isBrokeBack = false;
-  const auto answer = NetMsgDeserialize<Ans_Pro_OnEnterTable>(bytes);
   if (!answer) return;
   TableInfo& table = *data.tableInfo;
   table = {answer->roomID,    answer->tableID,   answer->gameID,   answer->senceID,

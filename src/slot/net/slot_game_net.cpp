@@ -146,7 +146,11 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
     case CMD_NOTIFY_ERROR_MSG:
       return take.operator()<Slot2::Rsp_NotifyErrorMsg>([&](const auto& m) { HandleSpinError(*m); });
     case CMD_NOTIFY_ENTER_GAME:
-      return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
+      return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) {
+        // Ignores the state of another machine, which has opened too late.
+        const auto table = GetModel<ITableModel>()->GetTableInfo();
+        if (!table || m->themeId == 0 || m->themeId == table->gameType) RspEnterGame(m);
+      });
     case CMD_SPIN:
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
         // The player left the machine during this spin, and entered it again before this reply. No reels turn for it,

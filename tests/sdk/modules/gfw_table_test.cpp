@@ -91,6 +91,15 @@ TEST_F(TableTest, NothingHappensBeforeTheMachineIsThere) {
   EXPECT_EQ(table.GetTableInfo()->players.size(), 1);
 }
 
+// The first table takes so long to open that the player chooses another one.
+TEST_F(TableTest, ATableThatOpensTooLateIsIgnored) {
+  for (const int scene : {1000, 1001}) table.ReqEnterTable(scene, true, -1, -1, -1, 0, "");
+  Ask("send 200 vexosdk.Ans_Pro_OnEnterTable { senceID: 1000 tableName: \"Late\" }");
+  EXPECT_EQ(TakeLog(), Lines{});
+  Ask("send 200 vexosdk.Ans_Pro_OnEnterTable { senceID: 1001 tableName: \"Chosen\" }");
+  EXPECT_EQ(TakeLog(), Lines{"table Chosen"});
+}
+
 TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
   Machine machine;
   machine.Register();
