@@ -69,6 +69,7 @@ void GFW_Table::ReqChangeTable(std::int32_t secenID, std::int32_t roomID, std::i
   request.tableID = tableID;
   request.secenID = secenID;
   request.extend = extend;
+  wantedScene_ = secenID;
   SendMsg(CMD_ID_CHANGE_TABLE, request);
 }
 
