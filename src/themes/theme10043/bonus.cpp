@@ -103,7 +103,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().jackpots->FreezeForBonus();
   Theme().cart->Show(0);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
-  Darken(false).Detach();
+  StartRoutine(Darken(false));
   co_await Theme().wheel->Turn(result, Bet());
   co_await PayWheel(result);
   Theme().wheel->Hide();
