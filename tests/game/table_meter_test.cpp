@@ -327,6 +327,19 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   }
 }
 
+TEST_F(GameThatWasLeft, CannotBeReplayedWhileItsPaymentIsLate) {
+  constexpr double kGameTimeout = 600, kPatience = 11;
+  game.Wait(kGameTimeout);
+  GoIn();
+  game.Until("UISocialReplay_10019", 60);
+  TriggerEvents("table game lost\n");
+  game.Wait(2);
+  game.Tap("UISocialReplay_10019/ButtonCollect");
+  game.Wait(kPatience);
+  EXPECT_TRUE(game.Find("UISocialReplay_10019/ButtonCollect").Get<Button>()->Usable());
+  EXPECT_FALSE(game.Find("UISocialReplay_10019/ButtonReplay").Get<Button>()->Usable());
+}
+
 // The player presses REPLAY just after COLLECT. The game to replay is already removed, but its page is still open.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kGameTimeout = 600, kRepeatTime = 2.1;

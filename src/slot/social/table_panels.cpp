@@ -141,6 +141,7 @@ class UISocialReplay : public TablePanel {
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
     ButtonCollect->SetInteractable(false);
+    ButtonReplay->SetInteractable(false);  // stays off: during a replay, the payment would arrive unseen
     sign_ = WaitSign(*node);
     node->Get<SlotCollectScore>()->QuickStop([this] {
       SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
