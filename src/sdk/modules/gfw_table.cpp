@@ -144,7 +144,11 @@ void GFW_Table::SendGameMessage(std::int32_t cmdId, const msg::Message& msg) {
 
 void GFW_Table::SetGame(Ref<IGame> game) {
   DataModel().game = game;
-  if (!game) return;
+  if (!game) {
+    // The player has left the table. At the next login, the server may put the player into any other one.
+    wantedScene_ = 0;
+    return;
+  }
   GameSDK::Net().Resume();
   OnBrokeBack();
 }

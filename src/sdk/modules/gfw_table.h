@@ -76,5 +76,5 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
   void NotityPlayerEnterTable();
 
   std::vector<std::int32_t> _arrTopGameID;
-  std::int32_t wantedScene_ = 0;  // scene of the last requested table; 0: none yet
+  std::int32_t wantedScene_ = 0;  // scene of the last requested table; 0: none, or the player has left it
 };

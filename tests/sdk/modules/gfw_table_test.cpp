@@ -98,6 +98,14 @@ TEST_F(TableTest, ATableThatOpensTooLateIsIgnored) {
   EXPECT_EQ(TakeLog(), Lines{});
   Ask("send 200 vexosdk.Ans_Pro_OnEnterTable { senceID: 1001 tableName: \"Chosen\" }");
   EXPECT_EQ(TakeLog(), Lines{"table Chosen"});
+
+  // After a logout, the server puts the next player back into that player's own table. The login screen must hear of
+  // this table, and leaves it.
+  Machine machine;
+  machine.Register();
+  machine.UnRegister();
+  Ask("send 200 vexosdk.Ans_Pro_OnEnterTable { senceID: 1000 tableName: \"Own\" }");
+  EXPECT_EQ(TakeLog(), Lines{"table Own"});
 }
 
 TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
