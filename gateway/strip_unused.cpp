@@ -112,7 +112,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Rsp_NewIslandQuest", {"cityID", "islandAB", "islandRound", "oldNewAB"}},
     {"Rsp_NotifyCbTrigger", {"totalCredit"}},
     {"Rsp_NotifyClubAddPoint", {"addPoint"}},
-    {"Rsp_NotifyEnterTheme", {"maxBet", "themeId", "time"}},
+    {"Rsp_NotifyEnterTheme", {"maxBet", "time"}},
     {"Rsp_NotifyPayResult", {"upVip"}},
     {"Rsp_NotifyUserOTPassInfo", {"deadStatus", "type", "userOTPassInfo", "userPassInfo"}},
     {"Rsp_OpenBookNormalBox", {"openType"}},

@@ -82,14 +82,21 @@ TEST_F(SlotNet, IgnoresTheResultOfASpinFromBeforeReentry) {
 }
 
 TEST_F(SlotNet, IgnoresAnotherMachineThatOpensTooLate) {
-  SlotGameNet net;
-  net.SetArchitecture(GameApp::Interface());
-  GameApp::Interface().GetModel<ITableModel>()->InitTableInfo(std::make_shared<TableInfo>(TableInfo{.gameType = 1000}),
-                                                              nullptr);
-  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  for (const int machine : {1056, 1000}) {
-    net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.themeId = machine, .betList = {100}}));
-    EXPECT_EQ(slot->BetList().size(), machine == 1000 ? 1U : 0U);
+  constexpr int kUnknown = -1;
+  struct Case {
+    int table, notice;  // the machine's number in each message
+    bool isIgnored;
+  };
+  for (const auto& [atTable, inNotice, isIgnored] :
+       {Case{1000, 1056, true}, {1000, 1000, false}, {1001, 10001, false}, {kUnknown, 1000, false}}) {
+    SlotGameNet net;
+    net.SetArchitecture(GameApp::Interface());
+    GameApp::Interface().GetModel<ITableModel>()->InitTableInfo(
+        std::make_shared<TableInfo>(TableInfo{.gameType = atTable}), nullptr);
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    slot->BetList({});
+    net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.themeId = inNotice, .betList = {100}}));
+    EXPECT_EQ(slot->BetList().empty(), isIgnored) << atTable << " and " << inNotice;
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/bets.h"
+#include "api/game_config.h"
 #include "api/jackpots.h"
 #include "api/panels/game.h"
 #include "api/quest.h"
@@ -147,9 +148,11 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_NotifyErrorMsg>([&](const auto& m) { HandleSpinError(*m); });
     case CMD_NOTIFY_ENTER_GAME:
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) {
-        // Ignores the state of another machine, which has opened too late.
+        // Ignores the state of another machine, which has opened too late. Not all servers name the table's machine.
         const auto table = GetModel<ITableModel>()->GetTableInfo();
-        if (!table || m->themeId == 0 || m->themeId == table->gameType) RspEnterGame(m);
+        const bool isKnown = table && table->gameType > 0 && m->themeId > 0;
+        if (!isKnown || IGameModel::TransLocalThemeId(m->themeId) == IGameModel::TransLocalThemeId(table->gameType))
+          RspEnterGame(m);
       });
     case CMD_SPIN:
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
