@@ -16,10 +16,13 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "network_faults.h"
+#include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
+#include "slot/net/slot_game_net.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/blocking_request.h"
 #include "ui/panels/layer_manager.h"
@@ -115,6 +118,16 @@ TEST_F(TroubledLink, TurnsReelsOnlyDuringATurn) {
     }
     ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
   }
+}
+
+// The server refuses a spin because it is at another feature of the turn. It would refuse each further spin, too.
+TEST_F(TroubledLink, AsksThePlayerToEnterAgainIfTheServerIsAtAnotherFeature) {
+  ASSERT_TRUE(
+      Reaches([this] { return SlotGame::instance && SlotGame::instance->Spinable() && game.Sees("ButtonSpin"); }));
+  SlotGameNet::Instance->OnGameMessage(
+      Slot2::CMD_NOTIFY_ERROR_MSG,
+      msg::Serialize(Slot2::Rsp_NotifyErrorMsg{.errCode = Slot2::ERROR_SPIN_FEATURE, .cmdId = Slot2::CMD_SPIN}));
+  game.Until("UINetTip");
 }
 
 // A table-wide game pauses the machine's time. If it begins while the player waits for a page whose reply is lost, the

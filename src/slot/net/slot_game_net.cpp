@@ -241,8 +241,11 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  // The machine can't go on without this reply. A message asks the player to enter the machine again.
-  if (code == E_ERROR_CODE::FeatureError || refused == CMD_COLLECT_COIN || refused == CMD_DO_PICK) ShowErrorTip();
+  // The machine can't go on without this reply, or the server is at another feature of the turn. A message asks the
+  // player to enter the machine again.
+  if (code == E_ERROR_CODE::FeatureError || notice.errCode == Slot2::ERROR_SPIN_FEATURE ||
+      refused == CMD_COLLECT_COIN || refused == CMD_DO_PICK)
+    ShowErrorTip();
 }
 
 // --- Entering ---
