@@ -272,7 +272,7 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
     const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
     return CoinsOnScreen(ServerValue() - dynamic_cast<const UserModel&>(*user).Reserved());
   };
-  constexpr int kMaxSeconds = 30;
+  constexpr int kMaxSeconds = 120;  // many new levels are celebrated one after the other
   for (int i = 0; i < kMaxSeconds; ++i) {
     if (game.Text("GoldValue") == balance()) return true;
     game.Wait(1);
