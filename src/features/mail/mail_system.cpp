@@ -105,7 +105,7 @@ void MailSystem::OnInit() {
     GetSystem<IStorageSystem>()->DeleteDataById(kOpened);
     if (ids == std::vector{shownByMail}) return;
     if (UnseenRewards::IsPageClosed(kInbox))
-      UnseenRewards::ShowIfPageClosed(kInbox, TakeReward(ids));
+      UnseenRewards::Show("", TakeReward(ids), *this).Detach();
     else
       ShowAward(ids);
   });

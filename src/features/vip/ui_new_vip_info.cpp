@@ -99,13 +99,12 @@ class UINewVipInfo : public SystemView {
   // a chest of the treasure week. Pages that have opened since then stay, such as a late reward: the player hasn't seen
   // them yet.
   void OpenStore() {
-    std::vector<UIPanel*> older = UIKit::Table();
-    older.erase(std::ranges::find(older, this), older.end());
-    const std::vector<Ref<UIPanel>> seen(older.begin(), older.end());
+    const std::vector<UIPanel*> all = UIKit::Table();
+    const std::vector<Ref<UIPanel>> older(all.begin(), std::ranges::find(all, this));
     ClickCloseButton();
     GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
     const Ref<UIPanel> store = LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true});
-    for (const Ref<UIPanel>& page : seen)
+    for (const Ref<UIPanel>& page : older)
       if (store && page && !page->Leaving() && page->Info()->Level == UILevel::System && page->zIndex > store->zIndex)
         UIKit::ClosePanel(page);
   }

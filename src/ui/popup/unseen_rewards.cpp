@@ -9,6 +9,7 @@
 #include "ui/panels/pop_up_queue.h"
 
 using UnseenRewards::Reward;
+using UnseenRewards::StampsOf;
 
 namespace {
 
@@ -44,11 +45,6 @@ void Remove(const Award& seen, const Reward& left = nullptr) {
   System<IStorageSystem>()->SetDataById(kKey, all);
 }
 
-// Returns what is still unseen once the reward's page has closed: the stamps, which follow on a page of their own.
-Reward StampsOf(const Reward& reward) {
-  return reward->stamp ? Reward(PlatEvent::RewardInfo{.stamp = reward->stamp}) : nullptr;
-}
-
 // Shows the reward, and then its stamps on a page of their own. If the game ends before these have been seen, they are
 // shown at the next login, without the rest of the reward.
 Task<> ShowPage(Award award) {
@@ -72,6 +68,10 @@ Task<> Tell(Object& owner, Award award) {
 }
 
 }  // namespace
+
+Reward UnseenRewards::StampsOf(const Reward& reward) {
+  return reward->stamp ? Reward(PlatEvent::RewardInfo{.stamp = reward->stamp}) : nullptr;
+}
 
 bool UnseenRewards::Keep(const std::string& title, const Reward& reward) {
   if (System<INotifySystem>()->GetAwardByRewardData(reward).empty()) return false;

@@ -42,6 +42,8 @@ void MarkSeen(const std::string& title, const Reward& seen, const Reward& left =
 // Removes the oldest saved reward with this title. Only for titles that never have two unseen rewards at once.
 void MarkSeen(const std::string& title);
 bool IsKept(const std::string& title, const Reward& reward);
+// Returns what is still unseen once the reward's page has closed: the stamps, which follow on a page of their own.
+Reward StampsOf(const Reward& reward);
 // shows the unseen rewards with this title, after the page that was showing them has been closed
 void TellLeft(const std::string& title, Object& owner);
 void Hold(const Reward& reward);  // hides the reward's coins from the shown balance, until they are collected

@@ -41,6 +41,12 @@ struct Inbox : GameFixture {
     TriggerEvents(events);
     game.Wait(1.5);
   }
+  // Opens the first mail that hasn't been read yet.
+  void OpenMail() {
+    game.Tap("normalEmail/check");
+    game.Until("UIEmailCollect");
+    game.Wait(0.5);
+  }
   static std::size_t Mails() { return GameApp::Interface().GetModel<MailModel>()->Mails.Size(); }
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
@@ -77,9 +83,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Until("normalEmail");
   game.Wait(0.5);
   Changes inbox(game, "UIEmail");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
+  OpenMail();
   EXPECT_EQ(inbox.ReadNew(),
             "nSystemActive/RedTips: gone\n"
             "unReadGift: gone\n"
@@ -278,9 +282,7 @@ TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   InjectNetworkFaults();
   Open("");
   game.Wait(1);
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
+  OpenMail();
   plan = {.trouble = NetworkFault::Dead, .frame = 1};
   game.Tap("UIEmailCollect/collect");
   CollectAward();
@@ -336,8 +338,7 @@ TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
 
 TEST_F(Inbox, AMailShowsItsGiftOnceIfTheInboxHasClosedBehindIt) {
   Open("");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
+  OpenMail();
   LayerManager::FindPanel("UIEmail")->CloseSelf();
   game.Gone("UIEmail");
   game.Tap("UIEmailCollect/collect");
@@ -351,9 +352,7 @@ TEST_F(Inbox, GiftsAreShownEvenIfAnotherMailIsOpenWhenTheReplyComes) {
   InjectNetworkFaults();
   Open("lounge 36\n");
   Send("mail 0\n");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
+  OpenMail();
   game.Tap("UIEmailCollect/closeBtn");
   game.Gone("UIEmailCollect");
   plan = {.trouble = NetworkFault::Late, .frame = 1};
@@ -462,9 +461,7 @@ TEST_F(Inbox, ALateGiftIsShownEvenIfItsMailWasOpenedAgain) {
   InjectNetworkFaults();
   Open("");
   game.Wait(1);
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
+  OpenMail();
   plan = {.trouble = NetworkFault::Late, .frame = 1};
   game.Tap("UIEmailCollect/collect");
   game.Tap("UIEmailCollect/closeBtn");
@@ -481,9 +478,7 @@ TEST_F(Inbox, ALateGiftIsShownEvenIfItsMailWasOpenedAgain) {
 // The reply comes while the mail is still closing behind the mail that was just opened again.
 TEST_F(Inbox, AGiftIsShownOnceIfItsMailIsOpenTwice) {
   Open("");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(1);
+  OpenMail();
   for (const char* const button : {"UIEmailCollect/collect", "UIEmailCollect/closeBtn", "normalEmail/collect"})
     game.Find(button).Get<Button>()->FireClick();
   CollectAward();
@@ -493,9 +488,7 @@ TEST_F(Inbox, AGiftIsShownOnceIfItsMailIsOpenTwice) {
 
 TEST_F(Inbox, AMailCanBeCollectedAgainAfterARefusal) {
   Open("refuse 342\n");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
+  OpenMail();
   game.Tap("UIEmailCollect/collect");
   game.Wait(1);
   EXPECT_TRUE(game.Find("UIEmailCollect/collect").Get<Button>()->Interactable());
@@ -508,10 +501,8 @@ TEST_F(Inbox, AMailWhoseRequestWasLostIsNotCollectedWithTheNextOne) {
   Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   Send("lounge 60\n");
   const auto collect = [this] {
-    game.Tap("normalEmail/check");
-    game.Until("UIEmailCollect");
+    OpenMail();
     game.Expect("UIEmailCollect/textUp", "Lounge");
-    game.Wait(0.5);
     game.Tap("UIEmailCollect/collect");
   };
   plan = {.trouble = NetworkFault::Dead, .frame = 2};  // the reply with the mail's goods
@@ -536,10 +527,8 @@ TEST_F(Inbox, LateStampsOfTwoRequestsAreShownTogether) {
   Open("lounge 60\n");
   Time::SetWallMillis(Time::WallMillis() + kDayMillis);
   Send("lounge 60\n");
-  game.Tap("normalEmail/check");
-  game.Until("UIEmailCollect");
+  OpenMail();
   game.Expect("UIEmailCollect/textUp", "Lounge");
-  game.Wait(0.5);
   plan = {.trouble = NetworkFault::Late, .frame = 1};
   game.Tap("UIEmailCollect/collect");
   game.Tap("UIEmailCollect/closeBtn");

@@ -49,9 +49,7 @@ class UIWaterGetLvAward : public BLevelView {
   void Collect() {
     btn_collect->SetInteractable(false);
     const auto& reward = Data<UIWaterGetLvAwardData>()->info;
-    const auto& stamps = reward->stamp;  // shown next, on a page of their own
-    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward,
-                            stamps ? UnseenRewards::Reward(PlatEvent::RewardInfo{.stamp = stamps}) : nullptr);
+    UnseenRewards::MarkSeen(BLevelSystem::kUnseenTitle, reward, UnseenRewards::StampsOf(reward));
     Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                  .parent = node,
                                  .startTrans = btn_collect->node,
