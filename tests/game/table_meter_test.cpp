@@ -176,11 +176,23 @@ TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
 
 struct UnderAStorm_10011 : MachineFixture {
   UnderAStorm_10011() : MachineFixture("1011") {}
+  void PlayTheStormAndFinishTheTurn() {
+    constexpr double kTimeout = 400;
+    AdvanceUntil("UISocialWheel_10011");
+    AdvanceUntil(
+        [&] {
+          if (game.Sees("OkBtn")) game.Tap("OkBtn");
+          return !Model<ISlotGameModel>()->WaitingSocial;
+        },
+        kTimeout);
+    FinishTurn();
+    EXPECT_EQ(Coins(), ServerValue());
+  }
 };
 
 // The storm is this machine's table-wide game. It begins with the same curtain as the free games.
 TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
-  constexpr double kNoticeTime = 1, kInterruptTime = 0.95, kTimeout = 400;
+  constexpr double kNoticeTime = 1, kInterruptTime = 0.95;
   Wish("free game\nnothing\n");
   game.Tap("ButtonSpin");
   game.Until("UIFreeDialog_10011/ButtonCollect", 60);
@@ -192,15 +204,18 @@ TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
   game.Tap("UIFreeDialog_10011/ButtonCollect");
   game.Until([] { return bool(Model<ISlotGameModel>()->CBGameResult); });
   ASSERT_TRUE(game.Sees("UIFreeChange_10011"));
-  AdvanceUntil("UISocialWheel_10011");
-  AdvanceUntil(
-      [&] {
-        if (game.Sees("OkBtn")) game.Tap("OkBtn");
-        return !Model<ISlotGameModel>()->WaitingSocial;
-      },
-      kTimeout);
-  FinishTurn();
-  EXPECT_EQ(Coins(), ServerValue());
+  PlayTheStormAndFinishTheTurn();
+}
+
+// The storm may begin in the very frame in which the respins' board replaces the one with the meter.
+TEST_F(UnderAStorm_10011, RespinsBeginEvenIfItInterruptsTheirCurtain) {
+  for (int round = 0; round < 4; ++round) {
+    Wish("respin 23 26 28\n");
+    game.Tap("ButtonSpin");
+    game.Until("UIBonusChange_10011", 60);
+    TriggerEvents("table game other\n");
+    PlayTheStormAndFinishTheTurn();
+  }
 }
 
 struct AtTheContest_10007 : MachineFixture {

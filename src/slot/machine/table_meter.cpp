@@ -345,7 +345,8 @@ void TableMeter::OnFrame() {
   const bool isIdle = IsIdle();
   if (!isIdle && !MayInterrupt()) return;
   isPlaying_ = true;
-  StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
+  // The turn may show another board right after this, which hides the meter.
+  node->GetAbove<MachineView>()->StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
 }
 
 // Runs a step. If it fails, only logs the error.
