@@ -94,6 +94,7 @@ void MergeGrid::Refresh(int level, const std::set<int>& wanted) {
 Task<> MergeGrid::Open(int area) {
   constexpr float kFadeTime = 1, kExitTime = 0.4F;
   constexpr double kOpenTime = 1.2;
+  if (area < 0 || area >= MergeBoard::kLevels) co_return;  // the server sends the level
   const Ref<Node> lock = locks_[std::size_t(area)];
   ScaleTo(*lock, 1.5F, kExitTime);
   FadeTo(*lock, 0, kExitTime);
