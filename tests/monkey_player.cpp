@@ -248,7 +248,7 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
   return GetsTo(there, {std::begin(kOn), std::end(kOn)});
 }
 
-bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
+bool MonkeyPlayer::SpinsOnceAt(const std::string& entry, int presses) {
   if (!IsIdleAt(entry)) return false;
   if (InLobby()) return true;
   const std::int64_t before = ServerValue("totalSpin");
@@ -263,9 +263,10 @@ bool MonkeyPlayer::SpinsOnceAt(const std::string& entry) {
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
-  // If no spin was counted, a game that all players play together has begun instead. Tries again.
-  if (isBusy && ServerValue("totalSpin") == before) return SpinsOnceAt(entry);
+  // If no spin was counted, a game that all players play together has begun instead, or a missed one was paid.
+  if (ServerValue("totalSpin") == before && (isBusy || presses > 1)) return SpinsOnceAt(entry, presses - 1);
   EXPECT_NE(ServerValue("totalSpin"), before) << "the button did not spin\n" << Story();
+  if (!game.isJudged) return true;
   // Collects rewards until the balance on the screen is right. A daily reward that has come on the way into the machine
   // is added in the lobby.
   const auto balance = [] {

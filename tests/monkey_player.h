@@ -63,7 +63,8 @@ struct MonkeyPlayer : GameFixture {
   static std::string AtMachine();
   // Enters the machine, if necessary. Returns true once the player can spin.
   bool IsIdleAt(const std::string& entry);
-  bool SpinsOnceAt(const std::string& entry);
+  // `presses`: how often SPIN is pressed if nothing happens.
+  bool SpinsOnceAt(const std::string& entry, int presses = 2);
   // A feature to be tested. `lobby` is the name of an element that is visible once the lobby is ready.
   struct Feature {
     std::string events;
