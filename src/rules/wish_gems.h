@@ -16,7 +16,7 @@ inline State StateOf(std::int64_t endTime, std::int64_t now) {  // both times ar
 
 // The price for opening a gem at once, in diamonds. It begins at `full`, and falls by one every `step` milliseconds.
 inline int PriceOf(int full, std::int64_t lockTime, std::int64_t step, std::int64_t endTime, std::int64_t now) {
-  if (endTime == 0 || step <= 0) return full;
+  if (endTime == 0 || step <= 0 || full <= 0) return full;
   return int(std::clamp<std::int64_t>(full - (now - endTime + lockTime) / step, 0, full));
 }
 

@@ -67,9 +67,10 @@ class TrainSpins : public Spins {
         {[](int symbol) { return symbol == kScatter; }, "scatter" + std::to_string(reel + 1)},
         {[](int symbol) { return IsCoin(symbol); }, "land"},  // a train also counts as a coin
         {[](int symbol) { return symbol == kStaySymbol; }, "scatter_fireworks"}};
+    const Grid& board = this->View().Board().gameResult.FinalValues;
+    if (std::size_t(reel) >= board.size()) return;  // the server has sent a board without this reel
     const std::size_t first = isQuickStop ? 0 : std::size_t(reel);
-    const auto landed =
-        std::span(this->View().Board().gameResult.FinalValues).subspan(first, std::size_t(reel) + 1 - first);
+    const auto landed = std::span(board).subspan(first, std::size_t(reel) + 1 - first);
     bool isPlain = true;
     for (const auto& [counts, sound] : sounds)
       if (std::ranges::any_of(landed | std::views::join, counts)) Play(sound), isPlain = false;
