@@ -96,6 +96,13 @@ static std::string OutOfReach() {
   return {};
 }
 
+// Returns true if a picture beside the invisible button shows it in the same place, such as a box that is ready.
+static bool HasPictureBeside(const Node& button) {
+  return std::ranges::any_of(button.Parent()->Children(), [&button](const Node* beside) {
+    return beside != &button && beside->Active() && beside->Get<Image>() && beside->WorldRect() == button.WorldRect();
+  });
+}
+
 // Returns the first button at a machine that reacts to presses although it is invisible.
 static std::string Unseen() {
   constexpr float kMinAlpha = 0.01F;
@@ -104,7 +111,8 @@ static std::string Unseen() {
       if (group->alpha > kMinAlpha || !GroupsOver(*group->node).blocksRays) continue;
       for (const Control* const control : group->node->GetAllBelow<Control>()) {
         const Node* const hit = Input::At(Input::WorldToScreen(control->node->WorldRect().Center()));
-        if (control->Usable() && hit && (hit == control->node || hit->IsBelow(control->node)))
+        if (control->Usable() && hit && (hit == control->node || hit->IsBelow(control->node)) &&
+            !HasPictureBeside(*control->node))
           return panel->node->name + "/" + control->node->name;
       }
     }
