@@ -1,5 +1,6 @@
 #include "monkey_player.h"
 
+#include "api/bets.h"
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
@@ -250,7 +251,8 @@ bool MonkeyPlayer::IsIdleAt(const std::string& entry) {
 
 bool MonkeyPlayer::SpinsOnceAt(const std::string& entry, int presses) {
   if (!IsIdleAt(entry)) return false;
-  if (InLobby()) return true;
+  // Without enough coins, SPIN opens the store, so there is nothing to test.
+  if (InLobby() || ServerValue() < GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false)) return true;
   const std::int64_t before = ServerValue("totalSpin");
   ReplaceFile(folder + "/next_spins.txt", "win 2\n");
   Note("spin");
