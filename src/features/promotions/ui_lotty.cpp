@@ -190,7 +190,7 @@ class UILotty : public PopBackView {
   // The number of tickets that can be sent at once.
   static int TicketsToSend() { return std::clamp(*UserData()->ticketNum, 0, 1000); }
   void Send(const Numbers& numbers, int times) {
-    if (numbers.empty() || !sent_.Begin()) return;
+    if (int(numbers.size()) < kPicks || !sent_.Begin()) return;
     Choose({numbers.end() - kPicks, numbers.end()});
     LuckyLotterySend tickets;
     for (int i = 0; i < times; ++i) tickets.number.insert(tickets.number.end(), numbers.begin(), numbers.end());
