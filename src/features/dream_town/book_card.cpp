@@ -13,7 +13,7 @@ void UIBuildDreamItemBox2::UpdateItem(const UIBuildDreamItemBox2Data& data) {
   constexpr int kFinished = 6;
   IsPlayFinish = false;
   info_ = data.info;
-  _curLevel = info_->beforeLv;
+  _curLevel = std::max(0, *info_->beforeLv);
   // A town's level is its number of stars, up to 5. Level 6 only means that all towns are finished.
   if (_curLevel < info_->afterLv && info_->afterLv == kFinished) info_->afterLv = kStars;
   const int style = TownBooks::StyleOf(info_->bookID);

@@ -107,19 +107,20 @@ class UIBuildDreamOpenBox3 : public SystemView {
   }
   Task<> ShowTown(Sub<DreamBookAddPoint> town) {
     constexpr float kShowTime = 1.5F, kPauseBeforeStars = 0.5F, kPauseBeforeCoins = 0.8F, kReadTime = 3.5F;
+    const int before = std::max(0, *town->beforeLv), after = std::max(0, *town->afterLv);
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
     co_await Wait(kShowTime);
-    for (int i = town->afterLv; i < kStars; ++i) masks_[i]->SetActive(true);
+    for (int i = after; i < kStars; ++i) masks_[i]->SetActive(true);
     co_await Wait(kPauseBeforeStars);
     for (int i = 0; i < kStars; ++i) {
-      stars_[i]->SetActive(i < town->afterLv);
-      if (i >= town->beforeLv && i < town->afterLv) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
+      stars_[i]->SetActive(i < after);
+      if (i >= before && i < after) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
     }
     co_await Wait(kPauseBeforeCoins);
     // All coins fly from the first new star, as one sum. For the other new stars, `coins` is 0.
     std::int64_t coins = CoinsOf(*town);
-    for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
+    for (int i = before; i < std::min(after, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
     co_await Wait(kReadTime);
   }
