@@ -183,8 +183,10 @@ class UINewSlotsPass : public SystemView {
     if (!reward_) CloseSelf();
   }
   void Turn(int way) {
-    const int wanted = std::clamp(index + way, 0, Passes().CycleCount(theme_) - 1);
-    if (reward_ || std::exchange(index, wanted) == wanted) return;
+    const int last = Passes().CycleCount(theme_) - 1;
+    if (reward_ || passEntityViews.empty() || last < 0) return;
+    const int wanted = std::clamp(index + way, 0, last);
+    if (std::exchange(index, wanted) == wanted) return;
     UpdateView(true);
   }
   void ResetLabelBtn() {
