@@ -281,7 +281,7 @@ class UIHalloweenMarble : public SystemView {
     _spinResult = result;
     SetStage(Stage::Drawing);
     const int place = PlaceOnWheel(result->upMul);
-    if (place == MarbleWheel::kNone) return OnCarouselFinished();
+    if (place == MarbleWheel::kNone || place >= MarbleWheel::kItems) return OnCarouselFinished();
     _canQuit = false;
     carouselRoot->StartCarousel(place, [this] { OnCarouselFinished(); });
   }
