@@ -185,7 +185,7 @@ void ShopItem::CheckLotteryTickets() {
   const auto cfg = activities->CLevelCfg<ActiveLLotteryCfg>(CLevel::Lottery);
   const bool earns =
       activities->IsActiveOpen(CLevel::Lottery) && info && info->progress == kEarning && cfg && cfg->pur > 0;
-  const int tickets = earns ? int((float(*productInfo_->price) + 0.01F) / float(*cfg->pur)) : 0;
+  const std::int64_t tickets = earns ? BoundedAmount((float(*productInfo_->price) + 0.01F) / float(*cfg->pur)) : 0;
   auto& props = productInfo_->props;
   std::erase_if(props, [](const auto& goods) { return goods->type == GoodsCfgType::Lottery; });
   if (tickets > 0) props.push_back(GoodsCfg{.type = GoodsCfgType::Lottery, .num = tickets});
