@@ -127,6 +127,7 @@ Task<> PipeField::Lay(int pipe, int from, int to) {
   constexpr double kPause = 1, kLieTime = 1, kNextDelay = 0.75;
   constexpr float kFlightTime = 1, kPopTime = 0.2F;
   const Ref<Node> piece = piece_;
+  from = std::max(from, 0), to = std::min(to, int(joints_[std::size_t(pipe) - 1].size()));
   co_await Seconds(kPause);
   for (int i = from; i < to; ++i) {
     const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];

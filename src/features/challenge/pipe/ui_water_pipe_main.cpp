@@ -120,7 +120,8 @@ class UIWaterPipeMain : public BLevelView {
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
     // If the player left during a choice of a pipe, or before collecting a prize, continues there.
-    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
+    if (const int left = Game().GameInfo()->unChoosePipe; left > 0 && left <= PipeBoard::kPipes)
+      co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
     co_await AwaitUncovered();
