@@ -126,7 +126,7 @@ class UIMergeLevel : public SystemView {
   void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;
-    if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
+    if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) - 1 >= rewards.size())
       return StartNextLevel();
     const msg::Sub<RewardInfo> reward = msg::Clone(*rewards[std::size_t(level_) - 1]->rewardInfo);
     const int multi = Challenge().Multi();

@@ -443,6 +443,7 @@ class UIMergeMain : public SystemView {
     // The filled order fades out, and the remaining orders close the gap.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
     co_await FadeTo(*target->node, 0, kExitTime)->Finished();
+    if (!target) co_return;  // the server has sent the reward twice
     if (targets.back() != target) Sound("food_move");
     SizeTo(*target->node, {0, target->node->Size().y}, kCloseTime);
     co_await Seconds(kMoveTime);
