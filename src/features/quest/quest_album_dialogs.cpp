@@ -181,11 +181,11 @@ class UIQuestCollectOpenAward : public SystemView {
                                 : away < 0 ? "BtnLeft"
                                 : away > 0 ? "BtnRight"
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
+      const Node* const goal = FindElement(*album->node, place);
+      if (!goal) continue;  // the server has sent a stamp that isn't in the album
       Node& card = *found.card->node;
       card.SetParent(node);  // draws this card in front of all others
-      MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlightTime)->OnComplete([&card] {
-        card.SetActive(false);
-      });
+      MoveTo(card, goal->WorldRect().Center(), kFlightTime)->OnComplete([&card] { card.SetActive(false); });
       if (isDouble || away != 0) ScaleTo(card, kEndScale, kFlightTime);
     }
     co_await Seconds(kFlightTime);

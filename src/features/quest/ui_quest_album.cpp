@@ -148,7 +148,7 @@ class UIQuestCollectMain : public SystemView {
     for (int round = QuestStamps::Round(); round < QuestStamps::Round() + kShownRounds; ++round)
       words += FormatText("ROUND.{0}: {1} stamps, {2}% more coins\n", round,
                           GetModel<IGoodsModel>()->GetTotalQuestCardNum(round), QuestStamps::GainPercent(round));
-    words.pop_back();
+    if (!words.empty()) words.pop_back();
     lMore->SetText(words);
     BtnHideRound->Show(true);
   }

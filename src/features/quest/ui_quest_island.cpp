@@ -95,6 +95,7 @@ class UIQuestIsland : public PopBackView {
 
   void ShowChestTip(int city) {
     constexpr float kReadTime = 6;
+    if (std::size_t(city) >= Cities().size()) return;  // new data from the server have fewer cities
     GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
     ShowFor(*tipsGoods, kReadTime);
     tipsGoods->SetPosition(cities_[city]->node->Position());
@@ -104,7 +105,7 @@ class UIQuestIsland : public PopBackView {
 
   // Returns the ID of a city that has stars, but whose chest is still closed. Returns -1 if there is none.
   int CityWithChest() const {
-    for (std::size_t i = 0; i < Cities().size(); ++i) {
+    for (std::size_t i = 0; i < std::min<std::size_t>(kCities, Cities().size()); ++i) {
       const NewCity& city = *Cities()[i];
       if (city.cityStar > 0 && !Journey().IsChestOpen(i) && !city.goods.empty()) return city.cityID;
     }
