@@ -178,7 +178,7 @@ class UIClubRankHistory : public SystemView {
     const std::time_t time = millis / 1000;
     std::tm date{};
     gmtime_r(&time, &date);
-    char text[16];
+    char text[32];
     std::strftime(text, sizeof text, "%Y/%m/%d", &date);
     return text;
   }
