@@ -81,14 +81,17 @@ void RazovoSystem::OnInit() {
 
 void RazovoSystem::TakeReply(const msg::Sub<LevelRushRecv>& card) {
   const Ref<RazovoModel> model = GetModel<RazovoModel>();
-  model->RushRecv = card;
+  if (card->acType == kOpen) wait_.End();
   // `BingoDial` is the card as the player sees it. The server's card is already marked, but the panel marks the cells
   // one by one.
-  if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
+  if (card->acType == kOpen || model->BingoDial.empty()) {
+    const Grid grid = GridOf(card->lrData);
+    if (grid.empty()) return LogError("a bingo card has no numbers");
+    model->BingoDial = grid;
+  }
+  model->RushRecv = card;
   switch (card->acType) {
     case kOpen:
-      wait_.End();
-      if (model->BingoDial.empty()) return LogError("a bingo card has no numbers");
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRazovo);
       return;
     case kSpin:

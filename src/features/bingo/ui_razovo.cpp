@@ -399,7 +399,8 @@ class UIRazovo : public SystemView {
     step_ = Step::Places;
     if (isGold) Play("razovo_wait");
     for (int x = 0; x < kSize; ++x) {
-      const bool isOpen = isGold || (drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
+      const bool isOpen =
+          isGold || (x < int(drawn_.size()) && drawn_[std::size_t(x)] == kWild && Bingo::HasRoom(Card(), x));
       const bool wasOpen = lights_[x]->ActiveSelf();  // true for the other columns after one of several wilds
       lights_[x]->SetActive(isOpen && !isGold);
       for (const auto& cell : cells_[std::size_t(x)]) cell->SetSelectable(isOpen);
@@ -444,7 +445,8 @@ class UIRazovo : public SystemView {
   }
   void OnPlaced() {
     const auto [cell, reel] = std::exchange(picked_, {});
-    if (!cell) return;  // the reply to a wild that was used up without a free cell
+    if (!cell) return;                               // the reply to a wild that was used up without a free cell
+    if (std::size_t(reel) >= drawn_.size()) return;  // another spin has come meanwhile, with fewer reels
     EndRequest();
     step_ = Step::Begins;
     drawn_[std::size_t(reel)] == kGoldWild ? EndOffer() : EndOffer(cell->x);

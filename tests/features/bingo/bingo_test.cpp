@@ -313,6 +313,29 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
             "hold: there, HOLD FOR AUTO\n");
 }
 
+// The server sends a card without numbers, and then spins with fewer reels than the card has columns.
+TEST_F(BingoCard, StaysOpenAfterWrongReplies) {
+  using PlatEvent::LevelRushRecv;
+  enum { kSpin = 1, kPlace, kOpen = 4 };
+  const auto say = [this](LevelRushRecv card) {
+    GameApp::Interface().SendEvent(
+        RspActiveSendEvent{PlatEvent::Rsp_ActiveSend{.type = int(CLevel::NewLevelRush), .data = msg::Serialize(card)}});
+    game.Wait(4);
+  };
+  LogIn("bingo card 3\n");
+  OpenFromTheInbox();
+  game.isJudged = false;
+  const Grid before = Card();
+  say({.acType = kOpen});
+  EXPECT_EQ(Reported("a bingo card has no numbers"), 1U);
+  EXPECT_EQ(Card(), before);
+  say({.acType = kSpin, .bingoStag = {2, Bingo::kWild}, .spinTimes = 2});
+  game.Tap("reel_1/select");
+  say({.acType = kSpin, .bingoStag = {2}, .spinTimes = 1});
+  say({.acType = kPlace});
+  EXPECT_EQ(game.Text("spinCounts"), "1");
+}
+
 // The spin draws two wilds. The player places one, and leaves the card before placing the other.
 TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   const ExpectSounds all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
