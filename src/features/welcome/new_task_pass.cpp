@@ -134,7 +134,7 @@ void NewTaskPass::OnListenEvent() {
     if (event.Msg->type != kType) return;
     request_.End();
     UpdateUI();
-    if (!IsLast(GetNet<IPlatNet>()->askedPassLevel) || Levels().back()->allRewardCfg.empty())
+    if (Levels().empty() || !IsLast(GetNet<IPlatNet>()->askedPassLevel) || Levels().back()->allRewardCfg.empty())
       return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
     LayerManager::OpenPanel(
         Define::C_Layer::LayerID::UINewTaskAward,

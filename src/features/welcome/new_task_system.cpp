@@ -77,7 +77,8 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 std::string NewTaskSystem::PlainTextOf(const PlatEvent::MissionInfo& task) {
   const std::string text =
       GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(task, MissionText::NewTask);
-  return std::regex_replace(text, std::regex("</?color[^>]*>"), "");
+  // Without the limit, a tag of 100,000 letters would crash the game: std::regex calls itself for each letter.
+  return std::regex_replace(text, std::regex("</?color[^>]{0,30}>"), "");
 }
 
 void NewTaskSystem::OnInit() {

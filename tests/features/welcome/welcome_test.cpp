@@ -357,6 +357,13 @@ TEST_F(Welcome, OpensByItselfAfterAMachine) {
   game.Until("UINewTask");
 }
 
+TEST_F(Welcome, ATaskMayHaveAnEndlessTag) {
+  LogIn("welcome day 0\n");
+  const auto task = msg::Clone(*NewTaskSystem::Instance().Tasks(1).front());
+  task->target = {"5<color" + std::string(200'000, 'x')};
+  EXPECT_THAT(NewTaskSystem::PlainTextOf(*task), testing::HasSubstr("5<colorxxx"));
+}
+
 TEST_F(Welcome, IsOnlyForNewPlayers) {
   LogIn("");
   EXPECT_FALSE(game.Sees("NewTask"));
