@@ -217,8 +217,9 @@ void GFW_Table::OnEnterTable(std::string_view bytes) {
     for (const auto& player : *players)
       if (CreatePlayer(*player)->userID == GameSDK::GamePlat().UserID()) data.isBrokeBack = true;
 
-  // Pauses the delivery of messages until the machine is loaded and can receive them.
-  if (!Game() && !isTakeOver) GameSDK::Net().Pause();
+  // Pauses the delivery of messages until the machine is loaded and can receive them. For a table that the player
+  // hasn't requested, no machine loads, and nothing would end the pause.
+  if (!Game() && !isTakeOver && wantedScene_ > 0) GameSDK::Net().Pause();
   Log->LogDebug("table -> enter table result");
   DispatchEvent(EVENT_ENTER_TABLE, data.tableInfo);
 }

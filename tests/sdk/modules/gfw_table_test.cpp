@@ -106,6 +106,7 @@ TEST_F(TableTest, ATableThatOpensTooLateIsIgnored) {
   machine.UnRegister();
   Ask("send 200 vexosdk.Ans_Pro_OnEnterTable { senceID: 1000 tableName: \"Own\" }");
   EXPECT_EQ(TakeLog(), Lines{"table Own"});
+  EXPECT_TRUE(Net().GetPauseState()) << "messages are delivered, as no machine loads";
 }
 
 TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
