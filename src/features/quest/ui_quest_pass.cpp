@@ -237,11 +237,11 @@ class UIQuestPassBuy : public SystemView {
   Product Gold() {
     const Product full = FullGold();
     if (!full || Tickets() < 1 || Tickets() >= kTicketsForPass) return full;
-    const int dollars = int(*full->price * double(1 - 0.2F * float(Tickets())));
+    const double dollars = std::trunc(*full->price * double(1 - 0.2F * float(Tickets())));
     std::vector<Product> products = Sold(kDiscounted, kDiscounted + 1);
     std::ranges::copy(Sold(kGoldFirst, kDiamondFirst), std::back_inserter(products));
     for (const Product& product : products | std::views::reverse)
-      if (int(*product->price) == dollars) return product;
+      if (std::trunc(*product->price) == dollars) return product;
     return InPriceRange(products);
   }
   Product FullGold() { return InPriceRange(Sold(kGoldFirst, kDiamondFirst)); }
