@@ -197,7 +197,7 @@ class UIQuestWheel : public SystemView {
       island_->starRewardStatus = *answer->statusStar;
       island_->rouJPInfo = answer->rouJPInfo;
       GetSystem<ISoundSystem>()->PlaySound(isJackpot ? "quest_wheel_reset" : "quest_wheel_grand");
-      if (!isJackpot) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
+      if (!isJackpot && at < kSectors) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
       ShowSectors();
       ShowLevels();
       if (level + 1 < kSpins) co_await Seconds(isJackpot ? kNewSectorsTime : kShowTime);
