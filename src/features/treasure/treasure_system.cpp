@@ -38,7 +38,8 @@ std::vector<int> TreasureModel::Keys(int kind) const {
   std::vector<int> keys;
   if (!info_ || !info_->userStatus) return keys;
   for (const auto& day : info_->userStatus->keyDayStatus)
-    if (std::size_t(kind) < day->keyTypeStatus.size()) keys.push_back(day->keyTypeStatus[std::size_t(kind)]);
+    if (std::size_t(kind) < day->keyTypeStatus.size() && keys.size() < kDays)
+      keys.push_back(day->keyTypeStatus[std::size_t(kind)]);
   return keys;
 }
 
