@@ -229,7 +229,7 @@ Task<> FreeSpins_10038::Paint() {
     }
     Play("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStrokeTime);
-    for (int y = 0; y < rows; ++y) {
+    for (int y = 0; y < std::min(rows, int(levels[std::size_t(x)].size())); ++y) {
       Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)], false);
       if (brush) brush->SetAsLastSibling();
       co_await WaitTimeAsync(kStrokeTime / float(rows));
