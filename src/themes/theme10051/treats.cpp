@@ -26,7 +26,7 @@ Node* Treats::Make(Node& on, int owner, float size) {
 // Shows what a bubble contained: up to three treats for frogs, or a mark that counts towards a jackpot.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> owners;
-  if (item >= kFirstMark) owners = {kMarks + item - kFirstMark};
+  if (item >= kFirstMark && item < kFirstMark + int(FrogChoir::kMarks.size())) owners = {kMarks + item - kFirstMark};
   for (int frog = White; frog >= Blue; --frog)
     if (FedBy(item) & BitOf(frog)) owners.push_back(frog);
   constexpr Vec2 kPlaces[][3] = {{{}}, {{-0.5F, 0}, {0.5F, 0}}, {{-0.5F, -0.45F}, {0, 0.45F}, {0.5F, -0.45F}}};
