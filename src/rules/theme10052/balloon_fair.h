@@ -57,6 +57,6 @@ struct Column {
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
 // Returns into how many coins a red coin bursts. The server's `value` is 0 for one coin, 2 for three, and 3 for six.
-constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
+constexpr int PartsOf(int value) { return value == 2 ? 3 : value == 3 ? 6 : 1; }
 
 }  // namespace BalloonFair

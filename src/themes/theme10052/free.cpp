@@ -114,12 +114,13 @@ class FreeSpins_10052 : public FreeSpins {
 
 Task<> FreeSpins_10052::Open(StepContext now) {
   constexpr float kStartDelay = 1, kStrikeTime = 0.65F, kNextDelay = 0.85F;
+  constexpr int kMaxAdded = SumOf(4);  // the wheel can win MORE SPINS four times
   SlotSound::Instance().StopAllLoopMusic();
   const bool isSuper = Theme().IsSuper();
   Play("freegame_start");
   Play(isSuper ? "SuperFG" : "FG");
   const Colors colors = ColorsOf(Message()->fgType);
-  const int added = now.isReEnter ? 0 : SlotModel().FreeGame->totalFreeSpins - kFirstSpins;
+  const int added = now.isReEnter ? 0 : std::min(SlotModel().FreeGame->totalFreeSpins - kFirstSpins, kMaxAdded);
   const int spins = SlotModel().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
