@@ -67,7 +67,7 @@ Task<> ColourMeters::LightCells(int colour) {
   const auto info = Message();
   const auto which = std::size_t(colour);
   if (which >= info->threeLightAddNum.size() || which >= info->threeLightReduceNum.size()) co_return;
-  const int from = levels_[which], to = std::min(from + info->threeLightAddNum[which], kCells);
+  const int from = std::max(levels_[which], 0), to = std::min(from + info->threeLightAddNum[which], kCells);
   const int kept = to - info->threeLightReduceNum[which];
   PunchScale(*meters[colour], {0.06F, 0.2F, 0}, 0.4F, 2);
   if (!std::exchange(hasHum_, true)) Play("dollar_light");

@@ -202,7 +202,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     if (falls) SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kSoundInterval);
     Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
     if (!thrown) return;
-    thrown->FindDeep(kPlate)->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
+    if (Node* const plate = thrown->FindDeep(kPlate))  // only quick hits have a plate
+      plate->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
     if (!falls) return;
     const Vec3 size = thrown->scale;
     thrown->scale = size * 3;
