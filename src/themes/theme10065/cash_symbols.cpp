@@ -85,7 +85,7 @@ SymbolLook CashLook(int symbol) {
 }
 
 Node* HalfOf(Node& symbol, int which) {
-  Node* const half = symbol.Find(kHalves[std::size_t(which)]);
+  Node* const half = which < int(std::size(kHalves)) ? symbol.Find(kHalves[which]) : nullptr;
   return half && half->ActiveSelf() ? half : &symbol;
 }
 
