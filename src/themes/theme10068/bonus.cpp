@@ -327,7 +327,8 @@ Task<> GenieBonus::Collect() {
   const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))
-    if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
+    if (Node* const coin = HeldAt(at))
+      if (Node* const fire = coin->Find("Fire")) fire->SetActive(false);
   co_await ShowSign("ALL COINS PAY", kSignTime);
   PlayOneOf(SlotModel().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kLargeWin ? std::vector{13, 16}
                                                                                          : std::vector{12, 14, 15});

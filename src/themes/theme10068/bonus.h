@@ -68,7 +68,7 @@ class GenieBonus : public MachineState {
   int Lit(int jackpot) const { return jackpot == Genies::kGrand && isGrandPaid_ ? 0 : jackpots_.Lit(jackpot); }
   void ShowTracks();
   void MakeRoomForTracks(bool isShown);
-  // Returns the cells whose symbol passes `test`, column by column.
+  // Returns the cells on the current board whose symbol passes `test`, column by column.
   std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;
   void GrowBurningCoins(const Grid& landing);
   static bool IsForLamp(int symbol, int type);

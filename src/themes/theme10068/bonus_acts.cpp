@@ -52,7 +52,7 @@ std::vector<Cell> GenieBonus::Find(const std::function<bool(int symbol)>& test) 
   std::vector<Cell> found;
   for (int x = 0; x < Genies::kReels; ++x)
     for (int y = 0; y < Genies::kRows; ++y)
-      if (test(held_[std::size_t(x)][std::size_t(y)])) found.push_back({x, y});
+      if (OnBoard({x, y}).y >= 0 && test(held_[std::size_t(x)][std::size_t(y)])) found.push_back({x, y});
   return found;
 }
 
