@@ -112,7 +112,10 @@ void CargoBonus::Read() {
   layout_ = Boards::Of(kind_);
   boards_ = GridsOf(own->themeRespin);
   if (boards_.empty()) throw std::runtime_error("a bonus without a board");
-  for (Grid& board : boards_) board.resize(std::size_t(layout_.columns * layout_.boards), std::vector<int>(kRows));
+  for (Grid& board : boards_) {
+    board.resize(std::size_t(layout_.columns * layout_.boards));
+    for (std::vector<int>& column : board) column.resize(kRows);
+  }
   boards_ = UntilOver(std::move(boards_), {.spins = kSpins, .landed = HoldRules::OnlyStays});
   const std::size_t first = layout_.columns > 5 ? 2 : 0;
   halves_ = {all[first]};
