@@ -45,7 +45,7 @@ int TimesOf(int result, const std::vector<std::int32_t>& marks) {
 }
 
 int KindOf(int wheel, int super) {
-  if (super > 0) return super >= SuperSawField ? super - SuperSawField + SuperSaws : 0;
+  if (super > 0) return super >= SuperSawField && super <= SuperMansionField ? super - SuperSawField + SuperSaws : 0;
   return wheel >= SawField && wheel <= MansionField ? wheel - SawField + Saws : 0;
 }
 

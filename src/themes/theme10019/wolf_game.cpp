@@ -65,7 +65,9 @@ class UISocial_10019 : public TableGamePanel {
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial3>();
-    if (!play_ || play_->play.size() <= kWinds || Result().users.size() < kPlayers)
+    const auto isPlayer = [](int place) { return place >= 0 && place < kPlayers; };
+    if (!play_ || play_->play.size() <= kWinds || Result().users.size() < kPlayers ||
+        !std::ranges::all_of(play_->revivePlayer, isPlayer))
       throw std::runtime_error("a game of the table without its course");
     for (Node* const hidden : {banner.Get(), leaves.Get(), winner.Get()}) hidden->SetActive(false);
     HideGusts();
