@@ -60,7 +60,8 @@ std::vector<Prize> PrizesAt(const Courses& courses, int spin) {
       const Board& board = state.boards[std::size_t(b)];
       if (!board.isFull[std::size_t(x)]) continue;
       const std::vector<int>& column = courses[std::size_t(b)][std::size_t(spin)][std::size_t(x)];
-      for (int y = 0; y < int(column.size()); ++y) prizes.push_back({b, {x, y}, column[std::size_t(y)], board.times});
+      for (int y = 0; y < std::min(int(column.size()), kRows); ++y)
+        prizes.push_back({b, {x, y}, column[std::size_t(y)], board.times});
     }
   for (int b = 0; b < int(courses.size()); ++b)
     if (state.boards[std::size_t(b)].winsGrand) prizes.push_back({b, {-1, -1}, kGrand});

@@ -25,7 +25,8 @@ TEST(FullColumns_10025, AFullColumnPaysAndSpinsAgain) {
   const Grid nothing(kColumns, std::vector<int>(kRows));
   Grid begin = nothing, filled = nothing, emptied = nothing;
   begin[0] = {3005, kTen, 0}, begin[2] = {0, 3002, 0};
-  filled[0] = {3005, kTen, 3020}, filled[2] = emptied[2] = begin[2];
+  filled[0] = {3005, kTen, 3020, kTen};  // a cell more than the board has, which doesn't pay
+  filled[2] = emptied[2] = begin[2];
   const Courses courses = {{begin, filled, emptied, emptied, emptied}};
   const int left[] = {3, 3, 2, 1, 0};
   for (int spin = 0; spin <= Spins(courses); ++spin)
