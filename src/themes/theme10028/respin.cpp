@@ -211,8 +211,8 @@ bool FeastRespin::RingBells(const State& state) {
   for (int board = 0; board < kBoards; ++board) {
     if (!state[std::size_t(board)].turned) continue;
     const Grid& now = BoardAt(board, state);
-    for (int x = 0; x < int(now.size()); ++x)
-      for (int y = 0; y < int(now[std::size_t(x)].size()); ++y) {
+    for (int x = 0; x < std::min(int(now.size()), kReels); ++x)
+      for (int y = 0; y < std::min(int(now[std::size_t(x)].size()), kRows); ++y) {
         if (now[std::size_t(x)][std::size_t(y)] != kBell) continue;
         TakeBell(board, {x, y}).Detach();
         if (!std::exchange(hasRung, true)) Open(1 - board, cells[std::size_t(board)]->PlaceOf({x, y})).Detach();
@@ -252,7 +252,7 @@ Task<> FeastRespin::Collect() {
     if (!IsPaid(kind_, board)) continue;
     Cover(board, false, 0);
     const Grid& last = courses_[std::size_t(board)].back();
-    for (int x = 0; x < int(last.size()); ++x)
+    for (int x = 0; x < std::min(int(last.size()), kReels); ++x)
       for (int y = 0; y < int(last[std::size_t(x)].size()); ++y) {
         const int symbol = last[std::size_t(x)][std::size_t(y)];
         if (!IsCoin(symbol)) continue;
