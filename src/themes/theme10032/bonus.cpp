@@ -80,7 +80,7 @@ int LinkBonus::BurningColumn() const {
   const auto own = OwnMessage<Slot2::RevavoReveFreeGame>(SlotModel().FreeGame);
   for (const auto& wheel : own->fireWheel)
     if (const int column = wheel->elements.empty() ? kColumns : wheel->elements.front();
-        std::size_t(column) < own->bonusEnd.size() && own->bonusEnd[std::size_t(column)] == kFire)
+        column < kColumns && std::size_t(column) < own->bonusEnd.size() && own->bonusEnd[std::size_t(column)] == kFire)
       return column;
   return -1;
 }

@@ -297,7 +297,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     while (!toTurn_.empty()) {
       const int column = toTurn_.front(), end = EndOf(*own, column);
       co_await Turn(column, end);
-      toTurn_.erase(toTurn_.begin());
+      if (!toTurn_.empty()) toTurn_.erase(toTurn_.begin());  // another reply may have come during the turn
       if (end == kFire) co_return;
     }
   }
