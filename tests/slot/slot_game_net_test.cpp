@@ -79,6 +79,11 @@ TEST_F(SlotNet, IgnoresTheResultOfASpinFromBeforeReentry) {
   net.ReqCommonSpin(100, 1, false);
   net.OnGameMessage(3001, result);
   EXPECT_TRUE(slot->SpinResult);
+
+  // During a bonus, another result could start the bonus again.
+  GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus(E_FEATURE_GAME::FeatureBonusGame);
+  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30}));
+  EXPECT_EQ(slot->SpinResult->betCoin, 0);
 }
 
 TEST_F(SlotNet, IgnoresAnotherMachineThatOpensTooLate) {

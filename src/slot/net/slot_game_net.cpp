@@ -158,8 +158,9 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
         // The player left the machine during this spin, and entered it again before this reply. No reels turn for it,
         // so the turn would never end. The server also sends this result in its reply to the last entry. Free games go
-        // on by themselves, and need the result.
-        const bool isIdle = GetSystem<ISlotGameSystem>()->LocalCurStatus() == FeatureNone;
+        // on by themselves, and need the result. A bonus or a pick needs none, and could start again.
+        const E_FEATURE_GAME local = GetSystem<ISlotGameSystem>()->LocalCurStatus();
+        const bool isIdle = local == FeatureNone || local == FeatureBonusGame || local == FeaturePickGame;
         if (isIdle && !GetModel<ISlotGameModel>()->ReqSpining) return LogWarning("No spin waits for this result.");
         // After a reconnect, the server may reply with the previous result. Then the spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
