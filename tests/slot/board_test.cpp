@@ -187,6 +187,10 @@ TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
   refuse(0.02);
   EXPECT_EQ(Shown(), "123 406 789 ");
   EXPECT_EQ(board->gameResult.FinalValues[1], (std::vector{4, 0, 6}));
+
+  board->gameResult.FinalValues.pop_back();  // a damaged result must not come back, as machines read all reels
+  refuse(0.02);
+  EXPECT_EQ(board->gameResult.FinalValues.size(), 3U);
 }
 
 TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {

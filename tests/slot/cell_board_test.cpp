@@ -56,6 +56,13 @@ TEST_F(Cells, OnlyOpenCellsTurnAndWhatLandsStaysInItsPlace) {
   EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(Cells, StopEvenIfTheirResultIsMissing) {
+  cells->Show(kStart);
+  board->StartRoutine(cells->Spin({{5}, {7, 8, 9}}, {}));
+  RunToTheEnd();
+  EXPECT_EQ(landed, "10:7 11:8 ");
+}
+
 TEST_F(Cells, HeldCellsDontDelayTheOthers) {
   const Grid grid{{0, 5}, {6, 7}, {8, 0}};
   std::vector<double> stops;

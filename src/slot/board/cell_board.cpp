@@ -126,7 +126,7 @@ void CellBoard::Release(Cell at) {
   held_->Take(at);
   // The reel behind the symbol still shows it, and would light it up again as it starts to roll.
   const auto reel = std::size_t(ReelOf(at));
-  board_->Reels[reel]->SetSymbolRandom();
+  board_->Reels.at(reel)->SetSymbolRandom();
   if (auto& landed = board_->gameResult.FinalValues; reel < landed.size()) landed[reel] = {kFiller};
   ShowWindow(at, true);
 }
@@ -167,11 +167,15 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
 
   Slot2::TWheelInfo wheel;
   board_->gameResult.FinalValues.clear();
-  for (const std::vector<int>& column : next())
+  Grid grid = next();
+  grid.resize(std::size_t(columns_));  // a cell without a result would turn for ever
+  for (std::vector<int>& column : grid) {
+    column.resize(std::size_t(rows_));
     for (const int symbol : column) {
       board_->gameResult.FinalValues.push_back({symbol == 0 ? kFiller : symbol});
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = board_->gameResult.FinalValues.back()});
     }
+  }
   // Shared with the callback, which may outlive this task.
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   board_->StopSpin({.Wheel = std::move(wheel),

@@ -240,7 +240,8 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   rotatedTime_ = 0;
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
-  const auto values = gameResult.FinalValues;
+  auto values = gameResult.FinalValues;
+  values.resize(Reels.size());  // a reel without a result lands on any symbols; otherwise it would turn for ever
   for (std::size_t i = 0; i < std::min({Reels.size(), values.size(), stopCfgs.size()}); ++i) {
     ReelStopCfg& cfg = *stopCfgs[i].action;
     cfg.stopDelay += GetExtraDelayTime(cfg.mulSpeed);
@@ -270,7 +271,8 @@ void SlotGame::Refuse() {
   Slot2::TWheelInfo wheel;
   wheel.reels.emplace_back(Slot2::TReelInfo{});  // an empty reel, because StopSpin ignores results without reels
   StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
-  if (!resultBefore_.empty()) gameResult.FinalValues = resultBefore_;
+  const auto isAsHigh = [](const auto& one, const auto& other) { return one.size() == other.size(); };
+  if (std::ranges::equal(resultBefore_, shownBefore_, isAsHigh)) gameResult.FinalValues = resultBefore_;
   FastStop();
 }
 

@@ -37,7 +37,14 @@ std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& bo
     if (board->wheel)
       for (const auto& reel : board->wheel->reels) grid.push_back(reel->symbols);
   }
-  return grids;
+  const auto isWhole = [&grids](const Grid& grid) {
+    const Grid& first = grids.front();
+    return !grid.empty() && !grid.front().empty() && grid.size() == first.size() &&
+           std::ranges::all_of(grid, [&](const auto& reel) { return reel.size() == first.front().size(); });
+  };
+  if (std::ranges::all_of(grids, isWhole)) return grids;
+  LogError("A feature's boards have different sizes.");
+  return {};
 }
 
 int GameResult::GetSymbolValue(int x, int y) const {

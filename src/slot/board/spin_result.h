@@ -15,7 +15,7 @@ struct TWinWays;
 
 struct BaseLineWinConfig;
 
-// Reads the boards of a feature from its message.
+// Reads the boards of a feature from its message. Returns none if the boards have different sizes.
 std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);
 
 struct WinLinesPos {

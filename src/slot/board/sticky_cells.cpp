@@ -25,13 +25,14 @@ void StickyCells::Cover(Cell at, Cell size, bool isCovered) {
 Node* StickyCells::Put(Cell at, int symbol, Cell size) {
   const auto held = held_.find(at);
   if (held != held_.end() && held->second == symbol && sizes_[at] == size && At(at)) return At(at);
+  // PlaceOf throws for a cell outside the board. It is called first, so that such a cell isn't held.
+  const Vec3 middle = (PlaceOf(at) + PlaceOf({at.x + size.x - 1, at.y + size.y - 1})) * 0.5F;
   Take(at);
   held_[at] = symbol;
   sizes_[at] = size;
   if (size != Cell{1, 1}) Cover(at, size, true);
   const int merged = MergedSymbol(symbol, size);
   const bool hasMerged = std::ranges::find(board_->Merged, merged, &Symbol::value) != board_->Merged.end();
-  const Vec3 middle = (PlaceOf(at) + PlaceOf({at.x + size.x - 1, at.y + size.y - 1})) * 0.5F;
   Node* const made = board_->LineAnim()->CreateAnim(
       layer_, {.SymbolId = hasMerged ? merged : symbol, .x = at.x, .y = at.y, .SymbolPos = middle}, false, false);
   if (made && !hasMerged) made->scale = made->scale * float(std::min(size.x, size.y));

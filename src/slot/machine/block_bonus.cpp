@@ -28,6 +28,10 @@ void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().Pl
 Task<> BlockBonus::Enter(StepContext now) {
   constexpr int kFreeBoard = 1;
   course_ = Read();
+  const auto isOutside = [rows = cells->Board().cellRows, reels = int(cells->Board().Reels.size())](Cell at) {
+    return at.x < 0 || at.y < 0 || at.x >= reels / rows || at.y >= rows;
+  };
+  course_.places.erase(std::ranges::find_if(course_.places, isOutside), course_.places.end());
   if (!now.isReEnter) co_await Open();
   View().ShowBoard(boardNumber);
   Dress(true);

@@ -120,6 +120,7 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
 
 Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
                      std::vector<SlotStopSpinCfg> stops, float turns, std::function<bool()> mayLand) {
+  if (!result.Wheel || result.Wheel->reels.empty()) throw std::runtime_error("a spin without a result");
   board.mIsNeedSendCommond = false;
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
   const Ref<SlotGame> turning = &board;

@@ -19,10 +19,9 @@ using enum E_FEATURE_GAME;
 // --- The reels land ---
 
 // Throws if a result doesn't fit the reels, because machines read its cells without checks.
-static void NeedFit(const SlotGame& board) {
-  const auto& columns = board.gameResult.FinalValues;
+static void NeedFit(const SlotGame& board, const Grid& columns) {
   const std::size_t reels = board.Reels.size() / std::size_t(std::max(board.cellRows, 1));
-  const int rows = board.RowCount - board.ClosedRows;
+  const int rows = board.cellRows > 0 ? board.cellRows : board.RowCount - board.ClosedRows;
   if (columns.size() != reels ||
       std::ranges::any_of(columns, [&](const auto& column) { return std::ssize(column) < rows; }))
     throw std::runtime_error("the result doesn't fit the reels");
@@ -32,8 +31,9 @@ template <class Game>
 void ReelSpins::Land(const Game& game, StepContext now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
-  board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
-  NeedFit(board);
+  Grid columns = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
+  NeedFit(board, columns);
+  board.gameResult.FinalValues = std::move(columns);
   won_ = TurnTotal::Outstanding();
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
   // If an effect has announced the win, all reels turn longer. So no single reel gets a light.

@@ -3,7 +3,6 @@
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/block_bonus.h"
 #include "slot/machine/boards.h"
@@ -48,11 +47,7 @@ class StoneBonus : public BlockBonus {
  private:
   Course Read() override {
     const auto own = OwnMessage<Slot2::TMummyBonusGame>(SlotModel().BonusGame);
-    Course course;
-    for (const auto& board : own->themeReSpin) {
-      Grid& grid = course.boards.emplace_back();
-      for (const auto& reel : board->wheel->reels) grid.push_back(reel->symbols);
-    }
+    Course course{.boards = GridsOf(own->themeReSpin)};
     for (const auto& place : own->mummyPos) course.places.push_back({place->x, place->y});
     return course;
   }

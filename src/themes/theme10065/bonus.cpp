@@ -5,7 +5,6 @@
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/block_bonus.h"
 #include "slot/machine/boards.h"
@@ -59,11 +58,7 @@ class DinosaurBonus : public BlockBonus {
     for (int pot = 0; pot < signs.Count(); ++pot) signs[pot]->SetActive(std::ranges::count(pots, pot) != 0);
     cells = isHigh ? high : low;
     boardNumber = isHigh ? HighBoard : LowBoard;
-    Course course;
-    for (const auto& board : own->themeReSpin) {
-      Grid& grid = course.boards.emplace_back();
-      for (const auto& reel : board->wheel->reels) grid.push_back(reel->symbols);
-    }
+    Course course{.boards = GridsOf(own->themeReSpin)};
     for (const auto& place : own->mummyPos) course.places.push_back({place->x, place->y});
     return course;
   }
