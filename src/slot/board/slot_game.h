@@ -84,6 +84,7 @@ class SlotGame : public AbstractMonoController {
   static FrameWait AfterEntryPopUps();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
+  bool AwaitsResult() const { return running_ && !stopping_; }  // true from StartSpin until StopSpin
   // Lands the reels on a result. Set `gameResult` to the same symbols before. `stopCfgs` may be empty.
   void StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {});

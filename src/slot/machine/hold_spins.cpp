@@ -12,8 +12,9 @@
 using enum E_FEATURE_GAME;
 
 Task<> HoldSpins::Enter(StepContext now) {
-  boards_ = UntilFull(Boards());
-  if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
+  std::vector<Grid> boards = UntilFull(Boards());
+  if (boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
+  boards_ = std::move(boards);
   const bool reopensOnReturn = now.isReEnter && presentation.reopensOnReturn && !hasBegun_.Get();
   if (reopensOnReturn) {
     co_await SlotGame::AfterEntryPopUps();  // the loading screen mutes all sounds until then

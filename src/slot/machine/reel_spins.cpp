@@ -31,10 +31,15 @@ template <class Game>
 void ReelSpins::Land(const Game& game, StepContext now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
+  if (!now.isReEnter && !board.AwaitsResult()) return;  // a second reply to the same spin
   Grid columns = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   NeedFit(board, columns);
   board.gameResult.FinalValues = std::move(columns);
   won_ = TurnTotal::Outstanding();
+  // Ends an earlier spin's anticipation. SpinStart hasn't done this if a faulty reply changes the feature amid a spin.
+  EndReactions();
+  Cancel(firstLight_);
+  Light(lit_, false);
   plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
   // If an effect has announced the win, all reels turn longer. So no single reel gets a light.
   if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
@@ -83,6 +88,7 @@ int ReelSpins::After(int reel) const {
 void ReelSpins::SpinStart() {
   EndReactions();
   Cancel(firstLight_);
+  Light(lit_, false);
   plan_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
