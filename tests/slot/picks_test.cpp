@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/picks/match_three.h"
 #include "slot/picks/pick_game.h"
 #include "slot/picks/pick_tiles.h"
 #include "slot/picks/taps.h"
@@ -138,13 +139,17 @@ struct Tiles : PanelFixture {
     GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult = Slot2::Rsp_Spin{.curMill = 77};
     taps.Set({});
   }
-  void Enter(const char* name = "place", PickTiles::Meanwhile meanwhile = PickTiles::Meanwhile::Nothing) {
+  static Node* MakeTiles(const char* name) {
     Node* const place = Node::Create(name);
     for (int i = 0; i < 5; ++i) {
       Node* const tile = Node::Create("Tile" + std::to_string(i), place);
       tile->Add<Button>();
-      Node::Create("Closed", tile), Node::Create("Open", tile);
+      Node::Create("Closed", tile), Node::Create("Open", tile), Node::Create("Glow", tile);
     }
+    return place;
+  }
+  void Enter(const char* name = "place", PickTiles::Meanwhile meanwhile = PickTiles::Meanwhile::Nothing) {
+    Node* const place = MakeTiles(name);
     safes = place->Add<Safes>();
     safes->story = &story;
     safes->meanwhile = meanwhile;
@@ -194,6 +199,15 @@ TEST_F(Tiles, WaitForThePlayerOnAPageInBetween) {
   Enter("keys");
   Run(3);
   EXPECT_EQ(TakeLog(), "Tile2=0 ! ");
+}
+
+TEST_F(Tiles, EndAMatchEvenIfTheServerSendsMoreKindsThanTiles) {
+  Node* const place = MakeTiles("match");
+  auto* const match = place->Add<MatchThree>();
+  match->onOver = [this] { story += "over"; };
+  match->StartRoutine(match->Play(std::vector(300, 1), taps));
+  for (int tile = 0; tile < 5; ++tile) place->Child(tile)->Get<Button>()->FireClick();
+  EXPECT_EQ(TakeLog(), "over");
 }
 
 struct Taps : PanelFixture {

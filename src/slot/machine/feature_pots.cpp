@@ -93,7 +93,7 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
   constexpr float kSwellScale = 1.15F, kScalePerLevel = 0.1F, kSwellTime = 0.3F, kShowTime = 2.2F, kSwingTime = 0.15F,
                   kDegrees = 8;
   for (const int pot : opened) {
-    const int level = levels_[std::size_t(pot)];
+    const int level = std::clamp(levels_.at(std::size_t(pot)), 0, full);
     Node& swelling = *BodyOf(pot).node;
     pots[pot]->FindDeep("Glow")->SetActive(true);
     BodyOf(pot).Set(0, "win", false);

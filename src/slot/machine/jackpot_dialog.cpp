@@ -103,7 +103,7 @@ class UIJackpotDialog : public MachineDialog {
     if (const Node* const tiers = node->FindDeep("Tiers")) {
       std::istringstream names(tiers->Get<Text>()->GetText());
       std::string name;
-      for (int i = 0; i <= serveId; ++i) names >> name;
+      for (int i = 0; i <= serveId && names; ++i) names >> name;
       std::ranges::replace(name, '_', ' ');
       return name;
     }

@@ -48,7 +48,7 @@ Task<> MatchThree::Play(std::vector<int> kinds, SavedProgress<std::vector<int>>&
   kinds_ = std::move(kinds);
   co_await Pick(int(kinds_.size()), kept);
   if (shines > 0) co_await DelayManager::WaitTimeAsync(shines);
-  Mark(kinds_.size(), true);
+  Mark(std::min(taps.size(), kinds_.size()), true);  // there may be more kinds than tiles
   if (onOver) onOver();
   if (!others.empty()) co_return co_await RevealRemaining(int(others.size()));
   FadeClosed();

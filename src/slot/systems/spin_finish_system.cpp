@@ -187,7 +187,7 @@ void SpinFinishSystem::OnSpinStart() {
   constexpr int kMaxReports = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();
-  betTimes_ = bet == 0 ? 0 : gold / bet;
+  betTimes_ = bet < 1 ? 0 : gold / bet;  // -1: the server has sent no bets
   if (spinCount_ <= kMaxReports) {
     ++spinCount_;
     if (!IsShowAddBet.Value()) return;
