@@ -3,6 +3,7 @@
 
 #include "api/account.h"
 #include "api/util.h"
+#include "engine/log.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_emotes.h"
@@ -65,7 +66,12 @@ void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {
 }
 
 Task<> TableGamePanel::RunToEnd() {
-  co_await Run();
+  try {
+    co_await Run();
+  } catch (const std::exception& error) {
+    // The machine waits for the game's end. So a game that fails ends here.
+    LogError(std::string("The table's game failed: ") + error.what());
+  }
   Data<TableGameData>()->closed->Set(true);
 }
 
