@@ -162,14 +162,15 @@ class Respins : public MachineState {
     });
     co_await SpinSideBoard(*board_, std::move(result), starts, stops, turnTime);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
-    if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
+    if (const int jackpot = JackpotOn(boards_.at(std::size_t(respin))); jackpot >= 0)
+      co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
     if (respin < last) co_await WaitTimeAsync(kPauseBetweenSpins);
   }
 
   std::size_t JackpotsBefore(int respin) const {
-    return std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
-                                     [](const Grid& board) { return JackpotOn(board) >= 0; }));
+    return std::size_t(std::ranges::count_if(boards_ | std::views::take(respin),
+                                             [](const Grid& board) { return JackpotOn(board) >= 0; }));
   }
   Task<> PayJackpot(int jackpot, int respin) {
     constexpr float kJumpTime = 2;

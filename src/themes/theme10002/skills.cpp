@@ -15,6 +15,7 @@ int Cfg_10002::SkillAt(int step) {
 
 std::vector<int> Cfg_10002::SkillsOf(int house) {
   std::vector<int> skills;
+  if (!IsHouse(house)) return skills;
   for (int step = house - 1; step > 0 && !IsHouse(step); --step) skills.insert(skills.begin(), SkillAt(step));
   return skills;
 }

@@ -57,6 +57,7 @@ class BaseSpins_10002 : public PreviewedSpins {
     constexpr const char* kPlain = "";
     constexpr const char* kDisappointment = "th10002_bigpreVoc";
     if (View().WasQuickStopped()) return "th10002_reel_stop";
+    if (moons_.empty()) return kPlain;  // the first spin was refused
     switch (reel) {
       case 0:
         return moons_[0] ? "th10002_symbol_scatter" : kPlain;
@@ -303,11 +304,12 @@ class HouseSpins : public FreeSpins_10002 {
     constexpr float kTravelTime = 0.5F;
     Node* const source = Wilds().At(from);
     if (!source) co_return;
+    const Vec3 end = View().Board().Reels.at(std::size_t(to.x))->GetCellPos(to.y);
     Sound().PlaySound("th10002_wild_move");
     const Ref<Node> flying = source->Copy(copies.Get());
     flying->SetPosition(source->Position());
     flying->Find("Times")->SetActive(false);  // a copy starts without a multiplier
-    MoveTo(*flying, View().Board().Reels[std::size_t(to.x)]->GetCellPos(to.y), kTravelTime);
+    MoveTo(*flying, end, kTravelTime);
     co_await WaitTimeAsync(kTravelTime);
     if (flying) flying->DestroyLater();
   }
