@@ -28,7 +28,7 @@ inline std::array<Column, kReels> ColumnsAt(const std::vector<Grid>& boards, std
   for (std::size_t x = 0; x < columns.size(); ++x) {
     Column& column = columns[x];
     column.left = isEmpty || OrbsIn(boards.front()[x]) > 0 ? Column::kSpins : 0;
-    for (std::size_t i = 1; i <= shown && column.Turns(); ++i) {
+    for (std::size_t i = 1; i <= shown && i < boards.size() && column.Turns(); ++i) {
       const int now = OrbsIn(boards[i][x]);
       column.left = now > OrbsIn(boards[i - 1][x]) ? Column::kSpins : column.left - 1;
       column.isFull = now == kRows;

@@ -40,16 +40,19 @@ class LinkBonus : public MachineState {
   Task<> Result(StepContext) override { co_return; }
   Task<> Enter(StepContext now) override {
     const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
-    boards_ = GridsOf(own->themeRespin);
+    std::vector<Grid> boards = GridsOf(own->themeRespin);
+    if (!boards.empty() && (boards.front().size() != kReels || boards.front().front().size() != kRows))
+      throw std::runtime_error("a board of respins has another size");
     // Without boards, the bonus is a card that the player picks on the map. The card's dialog pays the coins.
-    const bool isPaidByDialog = boards_.empty() && SlotModel().BonusGame->bonusWin > 0;
-    if (boards_.empty()) {
+    const bool isPaidByDialog = boards.empty() && SlotModel().BonusGame->bonusWin > 0;
+    if (boards.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       ShowBet();
       if (now.isReEnter) co_await SlotGame::AfterEntryPopUps(), co_await WaitTimeAsync(kReelsShowTime);
       co_await WalkOn();
       co_await Theme().meter->PickCard(own->wheelRes);
     } else {
+      boards_ = std::move(boards);
       co_await Link(now);
       GoBack();
     }
@@ -180,7 +183,7 @@ class LinkBonus : public MachineState {
     co_await Theme().jackpots->HighlightJackpot(column, kShowTime);
     dance(false);
   }
-  bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
+  bool LightLast() { return Theme().LightLast(*cells, boards_.at(shown_), ColumnsAt(boards_, shown_)); }
   // Plays a column's landing sound. Its pitch rises with each column that has a new orb.
   void PlayLandingSound(int column) {
     constexpr int kMaxPitch = 5;
@@ -188,7 +191,7 @@ class LinkBonus : public MachineState {
     constexpr double kMinInterval = 0.05;
     if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);
-    if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
+    if (OrbsIn(boards_.at(shown_ + 1)[x]) == OrbsIn(boards_.at(shown_)[x]))
       return SlotSound::Instance().PlayReelStopWithInterval();
     const double before = std::exchange(heardAt_, Time::Now());
     if (pitch_ == 0 || heardAt_ > before + kMinInterval) pitch_ = std::min(pitch_ + 1, kMaxPitch);
