@@ -131,7 +131,8 @@ Task<> Respins::Introduce() {
 
 // Shows the board. After re-entry, an interrupted dragon animation is skipped.
 void Respins::Begin(bool isNew) {
-  place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
+  // Not std::clamp, as another reply may have removed all boards.
+  place_.Set(std::max(std::min(place_.Get(), int(boards_.size()) - 1), 0));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
     if (state.next != State::Merges && state.next != State::GetsDragon) break;
     place_.Set(place_.Get() + 1);
