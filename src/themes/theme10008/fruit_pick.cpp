@@ -117,7 +117,7 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) 
   while (cuts.Get() < int(values.size())) {
     const int cut = co_await AwaitTap(all, "th10008_respin_cut"), count = cuts.Get();
     cuts.Set(count + 1);
-    sum += values[std::size_t(count)];
+    sum += values.at(std::size_t(count));
     ShowCut(cut, values[std::size_t(count)], sum);
     Burst(*fruits[cut]->node);
     fruits[cut]->node->SetActive(false);

@@ -129,8 +129,9 @@ Task<> Respins::Enter(StepContext now) {
 
 void Respins::Read() {
   const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(SlotModel().BonusGame);
+  const Grid first = Trigger();  // throws if a coin is outside the board; then the old boards stay
   boards_ = GridsOf(own->themeReSpin);
-  boards_.insert(boards_.begin(), Trigger());
+  boards_.insert(boards_.begin(), first);
   fruits_ = own->pickList;
   const std::int64_t bet = std::max<std::int64_t>(SlotModel().BonusGame->bet, 1);
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
