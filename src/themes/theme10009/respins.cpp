@@ -115,11 +115,12 @@ Task<> Respins::Enter(StepContext now) {
 }
 
 void Respins::Read() {
-  boards_ = GridsOf(OwnMessage<Slot2::TDeVuBonusGame>(SlotModel().BonusGame)->themeReSpin);
-  for (const Grid& board : boards_)
+  std::vector<Grid> boards = GridsOf(OwnMessage<Slot2::TDeVuBonusGame>(SlotModel().BonusGame)->themeReSpin);
+  for (const Grid& board : boards)
     if (board.size() != kReels || std::ranges::any_of(board, [](const auto& reel) { return reel.size() != kRows; }))
       throw std::runtime_error("a board of respins has another size");
-  if (boards_.empty()) throw std::runtime_error("respins without a board");
+  if (boards.empty()) throw std::runtime_error("respins without a board");
+  boards_ = std::move(boards);
   spins_ = SpinsOf(boards_);
 }
 

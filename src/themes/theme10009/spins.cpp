@@ -57,7 +57,8 @@ std::string SoundOf(int landed) {
 // Animates the symbols that have won a feature.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
   constexpr float kLandTime = 0.8F, kPause = 0.15F, kScattersShowTime = 3, kCoinsShowTime = 2.5F;
-  const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
+  const Grid& reels = board.gameResult.FinalValues;
+  const bool lands = !reels.empty() && std::ranges::count(reels.back(), kScatter) > 0;
   co_await WaitTimeAsync(lands ? kLandTime : isRespin ? 0 : kPause);
   co_await ShowTriggerSymbols(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter},
                               isRespin ? kCoinsShowTime : kScattersShowTime);
