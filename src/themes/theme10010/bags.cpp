@@ -161,6 +161,7 @@ class BagGame : public MachineState {
     std::int64_t won = 0;
     for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
       const std::vector<int> taps = TapsBehind(shown).Get();
+      if (taps.empty()) break;  // the player opens the pages in order
       for (std::size_t i = 1; i <= taps.size(); ++i) won += prizes.Of(PrizeOf(all, shown, std::span(taps).first(i)));
       shown += count;
     }
