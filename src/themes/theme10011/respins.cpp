@@ -90,9 +90,11 @@ class ThunderRespins : public MachineState {
 
 void ThunderRespins::ReadCourse() {
   own_ = OwnMessage<Slot2::TZeusBonusGame>(SlotModel().BonusGame);
-  course_ = GridsOf(own_->themeRespin);
-  for (const Grid& board : course_)
-    if (board.size() != std::size_t(kColumns) || board.front().size() < std::size_t(kAllRows)) course_.clear();
+  std::vector<Grid> course = GridsOf(own_->themeRespin);
+  if (course.empty() || course.front().size() != std::size_t(kColumns) ||
+      course.front().front().size() < std::size_t(kAllRows))
+    throw std::runtime_error("respins without a board");
+  course_ = std::move(course);
 }
 
 std::size_t ThunderRespins::JackpotsSeen() const {
@@ -105,7 +107,6 @@ std::size_t ThunderRespins::JackpotsSeen() const {
 Task<> ThunderRespins::Enter(StepContext now) {
   constexpr float kMergeTime = 4;
   ReadCourse();
-  if (course_.empty()) throw std::runtime_error("respins without a board");
   const bool areOnlyPaid = now.isReEnter && HasSeenRespins();
   if (!areOnlyPaid) {
     co_await static_cast<UITheme_10011&>(View()).Covered(now.isReEnter);

@@ -244,7 +244,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     const auto own = OwnMessage<Slot2::TZeusThemeInfo>(SlotModel().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
-      if (nudge == 0) continue;
+      if (nudge <= 0 || nudge > 2 * kDownwards) continue;
       const bool wasVisible =
           std::ranges::count(View().Board().gameResult.FinalValues.at(std::size_t(reel)), kScatter) > 0;
       co_await Nudge(reel, nudge > kDownwards ? nudge - kDownwards : -nudge, isReEnter ? 0 : kNudgeTime);
