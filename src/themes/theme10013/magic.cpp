@@ -38,7 +38,11 @@ float Magic::Duration(const FreeGame& game) {
 
 SlotFallGame::LayerArea Magic::LargeIn(const FreeGame& game) {
   if (!game->megaFgInitPos) return {};
-  return {game->megaFgInitPos->x, game->megaFgInitPos->y, game->megaSymbolWidth, game->megaSymbolHeight};
+  constexpr int kReels = 5, kRows = 3;
+  const SlotFallGame::LayerArea area{game->megaFgInitPos->x, game->megaFgInitPos->y, game->megaSymbolWidth,
+                                     game->megaSymbolHeight};
+  const bool isOnBoard = area.x >= 0 && area.y >= 0 && area.width <= kReels - area.x && area.height <= kRows - area.y;
+  return isOnBoard ? area : SlotFallGame::LayerArea{};
 }
 
 void Magic::OnInit() {
