@@ -36,7 +36,9 @@ class CannonRespin : public MachineState {
   CellBoard& CellsOf(int board) const { return *Theme().small[std::size_t(board)]; }
   StickyCells& HeldOn(Cell at) const { return CellsOf(at.x / kColumns).Held(); }
   static Cell In(Cell at) { return {at.x % kColumns, at.y}; }
-  int SymbolAt(Cell at, int shown) const { return course_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]; }
+  int SymbolAt(Cell at, int shown) const {
+    return course_.at(std::size_t(shown))[std::size_t(at.x)][std::size_t(at.y)];
+  }
   States StatesNow(int shown) const { return StatesAt(course_, shown, open_, shots_); }
 
   Task<> Result(StepContext) override { co_return; }
@@ -74,10 +76,11 @@ class CannonRespin : public MachineState {
 void CannonRespin::Read() {
   const auto own = OwnMessage<Slot2::TPirateBonusGame>(SlotModel().BonusGame);
   open_ = Theme().Open();
-  course_ = GridsOf(own->themeRespin);
-  const bool isWhole =
-      std::ranges::all_of(course_, [](const Grid& boards) { return boards.size() == std::size_t(kBoards * kColumns); });
-  if (course_.empty() || !isWhole) throw std::runtime_error("a hold-and-spin without its boards");
+  std::vector<Grid> course = GridsOf(own->themeRespin);
+  if (course.empty() || course.front().size() != std::size_t(kBoards * kColumns) ||
+      course.front().front().size() < std::size_t(kRows))
+    throw std::runtime_error("a hold-and-spin without its boards");
+  course_ = std::move(course);
   const auto isOnBoard = [](Cell at) { return at.x >= 0 && at.x < kBoards * kColumns && at.y >= 0 && at.y < kRows; };
   shots_.clear();
   for (const auto& rocket : own->bonusRocket)
@@ -86,7 +89,8 @@ void CannonRespin::Read() {
         shots_.push_back({.shown = rocket->spinIndex, .at = at, .tenths = hit->multiAdd});
   growth_.clear();
   for (const auto& blue : own->bonusBlue)
-    if (blue->pos) growth_[{blue->pos->x, blue->pos->y}].assign(blue->multiAdd.begin(), blue->multiAdd.end());
+    if (const Cell at = blue->pos ? Cell{blue->pos->x, blue->pos->y} : Cell{-1, -1}; isOnBoard(at))
+      growth_[at].assign(blue->multiAdd.begin(), blue->multiAdd.end());
 }
 
 Task<> CannonRespin::Enter(StepContext now) {
