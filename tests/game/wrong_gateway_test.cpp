@@ -36,6 +36,7 @@
 #include "protocol/ThemeCommon/table_news.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/oracle.h"
+#include "sanitized.h"
 #include "sdk/net/net_msg.h"
 #include "wrong_words.h"
 
@@ -105,7 +106,9 @@ void WatchPress(int seconds) {
 
 struct WrongGateway : MonkeyPlayer {
   using Clock = std::chrono::steady_clock;
-  static constexpr int kMaxPressTime = 30;  // processor time that a press may take, in seconds
+  // Processor time that a press may take, in seconds. It includes the thousands of spins that the gateway simulates
+  // when the player enters a machine for the first time.
+  static constexpr int kMaxPressTime = kIsSlow ? 300 : 30;
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
