@@ -179,7 +179,7 @@ class UIBuildDreamExhibitionPreview : public SystemView {
     const bool isRank = town == BuildDreamModel::kRankTown;
     const Node* const way = isRank ? made->Find("Scroll/Viewport/Content") : made.Get();
     if (!way) return;
-    for (const char* const part : isRank ? std::initializer_list{"top/botAdd", "top/midAdd", "bottom/lock"}
+    for (const char* const part : isRank ? std::initializer_list{"top/botAdd", "top/midAdd", "bottom/lock", "Button"}
                                          : std::initializer_list{"btn_town", "miwu"})
       if (Node* const found = way->Find(part)) found->SetActive(false);
   }

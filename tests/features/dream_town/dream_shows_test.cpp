@@ -323,6 +323,12 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   game.Tap("BtnFDJ");
   game.Until("Town_3");
   for (const char* const part : {"btn_town", "miwu"}) EXPECT_FALSE(game.Sees(std::string("Town_3/") + part)) << part;
+  game.Tap("UIBuildDreamExhibitionPreview/BtnClose");
+  game.Until([&] { return !game.Sees("UIBuildDreamExhibitionPreview"); });
+  game.Tap("UIBuildDreamExhibitionDetail/Right");
+  game.Tap("BtnFDJ");
+  game.Until("UIBuildDreamExhibitionPreview/Town_7");
+  EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionPreview/Button")) << "there is nothing to open from a past season's picture";
 }
 
 }  // namespace
