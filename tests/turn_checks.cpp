@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "api/auto_spin.h"
+#include "api/balance.h"
 #include "api/free_games.h"
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
-#include "api/user.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -30,20 +30,24 @@ static std::string TextOf(const Node& bar, std::string_view name) {
 
 // Checks that a spin costs as much as the bet in the bottom bar.
 void TurnChecks::WatchStake(bool asks) {
-  const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
   const std::string shown = TextOf(*bar_, "TextTotalBet");
   if (asks && !wasAsking_) stake_ = free->InFreeSpin() || free->InReSpin() || free->InRollSpin() ? "" : shown;
-  // Doesn't check a spin during which the connection broke. After a reconnect, the balance may also have changed for
-  // other reasons.
+  // Doesn't check a spin during which the connection broke: the gateway may then tell the balance again.
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
-  if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Checks that a spin costs the bet that was shown. With extra bets, a spin costs more, but less than twice as much.
-    const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
-    const std::string told = Coins::TransGoldValue(paid, 9);
-    if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
+  if (!asks && wasAsking_ && !stake_.empty() && paid_ > 0) {
+    const std::string told = Coins::TransGoldValue(paid_, 9);
+    if (told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
   }
-  if (!asks) coins_ = coins, shown_ = shown;
+  if (!asks) paid_ = 0, shown_ = shown;
+}
+
+// Notes what the gateway takes for a spin. The balance alone doesn't tell it, as a reward may come at the same time.
+void TurnChecks::HearStakes() {
+  constexpr int kSpin = 1;
+  GameApp::Interface().RegisterEvent<CheckGoldSyncEvent>(*bar_, [this](const CheckGoldSyncEvent& change) {
+    if (change.reason == kSpin && change.addGold < 0) paid_ = -change.addGold;
+  });
 }
 
 constexpr int kNoSymbol = -1;
@@ -164,7 +168,10 @@ void TurnChecks::Watch() {
   if (!SlotGame::instance) return;
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   if (!bar) return;
-  bar_ = bar->node;
+  if (bar_ != bar->node) {
+    bar_ = bar->node;
+    HearStakes();
+  }
   const bool asks = Slot().ReqSpining.Value();
   WatchStake(asks);
   WatchReels(*SlotGame::instance);

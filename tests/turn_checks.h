@@ -17,6 +17,7 @@ class TurnChecks {
 
  private:
   void WatchStake(bool asks);
+  void HearStakes();
   void WatchReels(const SlotGame& board);
   void WatchWin(bool asks);
   void WatchSpinsLeft(bool asks);
@@ -26,7 +27,7 @@ class TurnChecks {
   bool wasAsking_ = false, turned_ = false;
   std::vector<int> reels_;  // status of each reel in the last frame
   Ref<Node> bar_;           // the machine's bottom bar
-  std::int64_t coins_ = 0;  // the player's balance before the spin
+  std::int64_t paid_ = 0;   // what the gateway has taken for the spin; 0: nothing yet
   std::string stake_;       // the bet in the bottom bar before the spin; empty for a free spin
   // The bet that the bottom bar showed in the previous frame. A spin may still cost this bet if the bet has just
   // changed.
