@@ -328,7 +328,8 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   game.Tap("UIBuildDreamExhibitionDetail/Right");
   game.Tap("BtnFDJ");
   game.Until("UIBuildDreamExhibitionPreview/Town_7");
-  EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionPreview/Button")) << "there is nothing to open from a past season's picture";
+  EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionPreview/Button"))
+      << "there is nothing to open from a past season's picture";
 }
 
 }  // namespace
