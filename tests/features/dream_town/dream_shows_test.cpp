@@ -324,7 +324,7 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   game.Until("Town_3");
   for (const char* const part : {"btn_town", "miwu"}) EXPECT_FALSE(game.Sees(std::string("Town_3/") + part)) << part;
   game.Tap("UIBuildDreamExhibitionPreview/BtnClose");
-  game.Until([&] { return !game.Sees("UIBuildDreamExhibitionPreview"); });
+  game.Gone("UIBuildDreamExhibitionPreview");
   game.Tap("UIBuildDreamExhibitionDetail/Right");
   game.Tap("BtnFDJ");
   game.Until("UIBuildDreamExhibitionPreview/Town_7");
