@@ -117,9 +117,10 @@ class UILoungeMain : public SystemView {
   void CountDown(Text& label, std::int64_t end, std::function<void()> finished) {
     label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end, [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
-        [finished = std::move(finished)] {
+        [this, finished = std::move(finished)] {
           ReqGetUserLoungeInfo();
           if (finished) finished();
+          Refresh();  // the reply may get lost
         });
   }
 

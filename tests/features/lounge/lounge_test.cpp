@@ -346,6 +346,17 @@ TEST_F(Lounge, ThePageShowsThatTheCardHasExpired) {
             "comingNode: there, MEMBERS\n");
 }
 
+TEST_F(Lounge, AnExpiredCardDisappearsEvenIfTheReplyIsLost) {
+  InjectNetworkFaults();
+  LogIn("lounge ends 16\n");
+  CloseTheWelcome();
+  TapLobbyButton("Lounge");
+  game.Until("UILoungeMain/timeNode");
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
+  game.Wait(18);
+  EXPECT_FALSE(game.Sees("UILoungeMain/timeNode"));
+}
+
 TEST_F(Lounge, AnExpiredCardEndsTheMembershipAndPointsBringTheNextCard) {
   LogIn("lounge ends 12\n");
   CloseTheWelcome();
