@@ -37,7 +37,8 @@ void TurnChecks::WatchStake(bool asks) {
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && !stake_.empty() && paid_ > 0) {
     const std::string told = Coins::TransGoldValue(paid_, 9);
-    if (told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
+    // If the player has switched an extra bet while the spin was sent, the bar shows the new price by now.
+    if (told != shown_ && told != shown) EXPECT_EQ(stake_, told) << "is the bet that was shown";
   }
   if (!asks) paid_ = 0, shown_ = shown;
 }
