@@ -209,7 +209,10 @@ class UIQuestChapter : public SystemView {
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] { ClickCloseButton(); });
+    // An island that opens at this moment would lose its data.
+    CloseBtn->Click([this] {
+      if (!IsCovered(node)) ClickCloseButton();
+    });
     TipsBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog); });
     nextTipBtn->Click([this] {
       NextIslandTip->SetActive(false);

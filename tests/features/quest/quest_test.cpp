@@ -9,6 +9,7 @@
 #include "base/time_units.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/time.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -711,6 +712,20 @@ TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   game.Tap("btn_js");
   CollectAward();
   game.Until("UIQuestIsland", 30);
+}
+
+// The player presses the map's close button while an island opens over it.
+TEST_F(IslandJourney, AnOpeningIslandKeepsItsChests) {
+  LogIn("journey\ncities 6\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  game.Wait(1);
+  const Vec2 close = Input::WorldToScreen(game.Find("UIQuestChapter/CloseBtn").WorldRect().Center());
+  game.Tap("Island1/icon");
+  game.Until([&] { return LayerManager::FindPanel("UIQuestIsland") != nullptr; });
+  game.TapAt(close);
+  CollectAward();  // of the first chest, which the island opens by itself
 }
 
 TEST_F(IslandJourney, ASeasonCanEndWhileAnIslandLoads) {
