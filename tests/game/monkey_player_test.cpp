@@ -46,6 +46,7 @@ TEST_F(MonkeyPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
     }
     Reported("gateway: ");       // ignores errors about wishes for features that a machine doesn't have
     Reported("服务器异常消息");  // ignores refusals of requests that come late
+    Reported("同一天签到");      // ignores a daily reward that was requested again, because the first reply came late
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story() << "\n--- when it failed: " << atFailure;
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
