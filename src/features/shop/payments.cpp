@@ -8,6 +8,8 @@
 
 #include "api/activities.h"
 #include "api/connection.h"
+#include "api/free_games.h"
+#include "api/game_app.h"
 #include "api/level.h"
 #include "api/lifecycle.h"
 #include "api/notify.h"
@@ -31,6 +33,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "sdk/modules/gfw_shop_item.h"
+#include "slot/board/slot_game.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/pop_up_queue.h"
 
@@ -251,6 +254,16 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
+// True if an award can open now. Free spins don't go on while a purchase is shown, so it can open between two of them.
+static bool HasRoom() {
+  if (QueuedPopUp::MayShowPurchase()) return true;
+  const GameApp& game = GameApp::Interface();
+  const bool isAmidSpins =
+      game.GetSystem<IFreeGameSystem>()->InFreeSpin() || game.GetSystem<IReSpinGameSystem>()->InEpicSpin();
+  return isAmidSpins && SlotGame::instance && SlotGame::instance->Spinable() &&
+         !QueuedPopUp::IsOn(PopUpPriority::Award) && !QueuedPopUp::IsOn(PopUpPriority::Stamps);
+}
+
 // Hands paid capsules to the open capsule machine. Returns true if their award is shown together with the award of the
 // last pack, so that the caller needn't show it.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
@@ -272,7 +285,7 @@ Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
   co_await Until([&] { return !machine || machine->Leaving() || offer->msg; });
-  co_await Until(QueuedPopUp::MayShowPurchase);
+  co_await Until(HasRoom);
   if (!offer || !offer->msg) co_return ShowAward(pack);
   co_await Draw(offer->msg, pack);
 }
@@ -282,7 +295,7 @@ Task<> Payments::Draw(Result capsules, Result pack) {
   if (!LayerManager::FindPanel(kMachine))
     LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});
   for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
-  co_await Until(QueuedPopUp::MayShowPurchase);
+  co_await Until(HasRoom);
   const auto& balls = capsules->gachaMul;
   if (pack) ShopModel::Instance().GachaPlayAwardAnim(std::accumulate(balls.begin(), balls.end(), 0));
   ShowReward(Capsules::Award(*capsules, pack ? pack->rewardInfo : nullptr),

@@ -15,6 +15,7 @@
 
 #include "api/activities.h"
 #include "api/answers.h"
+#include "api/free_games.h"
 #include "api/notify.h"
 #include "api/payments.h"
 #include "api/plat_config.h"
@@ -29,6 +30,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -388,6 +390,29 @@ TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   game.Gone("UILobbyShop");
   game.Wait(30);
   EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+// The free games wait while the pack is shown, so the pack must not wait for their end.
+TEST_F(Purchases, APackWhoseCapsulesAreDeclinedAmidFreeGamesIsShown) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  EnterAMachine();
+  Spin("free game\n");
+  game.Until("ButtonCollect", 30);
+  game.Wait(1);
+  game.Tap("ButtonCollect");
+  game.Until([] { return System<IFreeGameSystem>()->InFreeSpin() && SlotGame::instance->InSpin; }, 30);
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  game.Until("UIShopGashapon");
+  LayerManager::FindPanel("UILobbyShop")->CloseSelf();
+  game.Wait(1);
+  for (const char* const page : {"UIShopGashapon", "UIGashaponCheck"}) {
+    game.Tap(std::string(page) + "/btn_close");
+    game.Wait(1);
+  }
+  game.Until("UIAward", 20);
+  Collect();
+  game.Until([] { return SlotGame::instance->InSpin; });
 }
 
 // The player logs out twice: while a piggy bank is being opened, and while the reels are spinning. Each time, the award
