@@ -31,7 +31,7 @@ class CollectingSpins : public Spins {
     }
   }
   Task<> BeforeWin(StepContext now) override {
-    if (!now.isReEnter) Collect().Detach();
+    if (!now.isReEnter) this->StartRoutine(Collect());
     co_return;
   }
 

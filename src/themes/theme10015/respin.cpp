@@ -232,7 +232,7 @@ Task<> CannonRespin::Act(int shown) {
       if (at.x / kColumns == board && CannonOf(SymbolAt(at, shown)) >= 0) cannons.push_back(at);
     co_await FireAll(std::move(cannons), hit, shown);
   }
-  for (const Cell red : acting[Coin::Red]) Reveal(red).Detach();
+  for (const Cell red : acting[Coin::Red]) StartRoutine(Reveal(red));
   if (!acting[Coin::Red].empty()) co_await WaitTimeAsync(kOpenTime);
   for (const Cell green : acting[Coin::Green]) co_await PayOthers(green, shown);
   const float grows = Grow(acting[Coin::Blue], shown);
@@ -309,7 +309,7 @@ Task<> CannonRespin::Reveal(Cell at) {
 // A green coin adds its worth to the plain coins on its board, one after the other: the nearest coin first.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
   constexpr float kOpenTime = 3, kPayTime = 4, kSpeed = 250, kStep = 89;
-  Reveal(green).Detach();
+  StartRoutine(Reveal(green));
   co_await WaitTimeAsync(kOpenTime);
   const Ref<Node> coin = HeldOn(green).At(In(green));
   const int tenths = CoinOf(SymbolAt(green, shown)).tenths, board = green.x / kColumns;
@@ -345,7 +345,7 @@ float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
     if (before > 0) {
       Raise(at, more);
     } else {
-      Reveal(at).Detach();
+      StartRoutine(Reveal(at));
       After(*this, kOpenTime, [this, at, more] { Raise(at, more); });
     }
   }

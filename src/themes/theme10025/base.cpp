@@ -192,7 +192,7 @@ class BaseSpins_10025 : public BaseSpins {
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
     const bool raises = !now.isReEnter && hasWild && !hasCoins && !turnsWheel;
-    if (raises) RaiseMultiplier().Detach();
+    if (raises) StartRoutine(RaiseMultiplier());
     View().ShowLines();
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     const bool winsMore = turnsWheel || (hasWild && hasCoins);

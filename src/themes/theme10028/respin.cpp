@@ -80,7 +80,7 @@ Task<> FeastRespin::Enter(StepContext now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     co_await WhenUncovered();
-    AnnounceRespin().Detach();
+    StartRoutine(AnnounceRespin());
     co_await WaitTimeAsync(kAnnounceTime);
   }
   Begin(now.isReEnter);
@@ -214,8 +214,8 @@ bool FeastRespin::RingBells(const State& state) {
     for (int x = 0; x < std::min(int(now.size()), kReels); ++x)
       for (int y = 0; y < std::min(int(now[std::size_t(x)].size()), kRows); ++y) {
         if (now[std::size_t(x)][std::size_t(y)] != kBell) continue;
-        TakeBell(board, {x, y}).Detach();
-        if (!std::exchange(hasRung, true)) Open(1 - board, cells[std::size_t(board)]->PlaceOf({x, y})).Detach();
+        StartRoutine(TakeBell(board, {x, y}));
+        if (!std::exchange(hasRung, true)) StartRoutine(Open(1 - board, cells[std::size_t(board)]->PlaceOf({x, y})));
       }
   }
   return hasRung;

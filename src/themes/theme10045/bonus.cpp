@@ -350,7 +350,7 @@ Task<> KeepersBonus::ActKoi(Cell at) {
   Play("Coin_Ready");
   PunchScale(prize, {0.3F, 0.3F, 0}, 0.5F, 2);
   co_await WaitTimeAsync(kShowTime);
-  Pay(prize.Position(), at).Detach();
+  StartRoutine(Pay(prize.Position(), at));
   co_await WaitTimeAsync(kFlightTime);
   FadeOut(prize, kExitTime);
   co_await WaitTimeAsync(kPause);

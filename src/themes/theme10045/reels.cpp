@@ -30,7 +30,7 @@ class BaseSpins_10045 : public BaseSpins {
   void ReelLands(int reel, bool isQuickStop) override;
   Task<> BeforeWin(StepContext now) override {
     View().node->Get<SuperMeter>()->Show();
-    if (!now.isReEnter) FillPots().Detach();
+    if (!now.isReEnter) StartRoutine(FillPots());
     co_return;
   }
   Task<> ShowFeature(StepContext now) override;
@@ -68,9 +68,9 @@ Task<> BaseSpins_10045::FillPots() {
   for (const int keeper : Theme().Opened()) rising[std::size_t(keeper)] = Keepers().Shown()[std::size_t(keeper)];
   Keepers().Rise(rising).Detach();
   co_await WaitTimeAsync(kPause);
-  Wake(first).Detach();
+  StartRoutine(Wake(first));
   if (isSuper) co_await Theme().ShowSuper();
-  Wake(others).Detach();
+  StartRoutine(Wake(others));
 }
 
 // Waits for the animations of the opened pots, then rings the bell for the bonus.

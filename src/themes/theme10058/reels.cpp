@@ -159,7 +159,7 @@ Task<> FreeSpins_10058::AddSpins(int spins) {
   co_await ShowScatters();
   Play("fg_add");
   PlayMusic();
-  CountUp(spins).Detach();
+  StartRoutine(CountUp(spins));
   co_await WaitTimeAsync(kShowTime);
 }
 

@@ -156,7 +156,8 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   for (const Ref<CellBoard>& cells : {low, high}) {
     cells->onLanded = [this](Cell at, int symbol, Node&) {
       constexpr float kSoundInterval = 0.1F;
-      if (IsForLamp(symbol, steps_[std::size_t(place_.Get())].type)) SendToLamp(at, Genies::CallOf(symbol)).Detach();
+      if (IsForLamp(symbol, steps_[std::size_t(place_.Get())].type))
+        StartRoutine(SendToLamp(at, Genies::CallOf(symbol)));
       if (!Genies::IsCoin(symbol)) SlotSound::Instance().PlaySoundWithInterval("reel_stop", kSoundInterval);
       const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
       SlotSound::Instance().PlaySoundWithInterval(sound, kSoundInterval);

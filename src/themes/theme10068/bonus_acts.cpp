@@ -221,7 +221,7 @@ Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kInterval = 1.5F;
   auto target = step.lit.begin();
   for (const Cell call : calls) {
-    SendFire(call, target == step.lit.end() ? std::nullopt : std::optional(*target++)).Detach();
+    StartRoutine(SendFire(call, target == step.lit.end() ? std::nullopt : std::optional(*target++)));
     co_await WaitTimeAsync(kInterval);
   }
 }
@@ -316,7 +316,7 @@ Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
     }
     const int light = std::min(counted.Lit(jackpot), Genies::Tracks::kNeeded - 1);
     const bool hasWon = counted.Add(jackpot);
-    BringJackpot(at, symbol, light).Detach();
+    StartRoutine(BringJackpot(at, symbol, light));
     co_await WaitTimeAsync(kInterval);
     if (!hasWon) continue;
     co_await WaitTimeAsync(kWinTime);

@@ -29,7 +29,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
   void ReelLands(int reel, bool isQuickStop) override {
     CollectingSpins::ReelLands(reel, isQuickStop);
-    Collect(reel).Detach();
+    StartRoutine(Collect(reel));
   }
   Task<> BeforeWin(StepContext) override { co_return; }  // the symbols have already flown to their lamps
 

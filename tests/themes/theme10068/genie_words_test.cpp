@@ -129,3 +129,16 @@ TEST_F(GenieWords_10068, AWonJackpotHasStartedAgainAfterReentry) {
   game.Wait(1);
   game.Expect("textJp1", anew);
 }
+
+// Symbols fly into the lamps while the player leaves. The machine must not go on with them after it has closed.
+TEST_F(GenieWords_10068, ThePlayerCanLeaveWhileSymbolsFly) {
+  constexpr int kTries = 15;  // not in each spin does a symbol fly at the moment of leaving
+  for (int i = 0; i < kTries; ++i) {
+    Wish("pots 1 2 1");
+    game.Tap("ButtonSpin");
+    game.Wait(1.53);
+    Leave();
+    game.Wait(2);
+    Enter();
+  }
+}
